@@ -14,18 +14,19 @@ DESCRIBE(Animator, Controller, Speed, RootMotion)
 
 static const int rootJoint = JointNumber("Root");
 
-// Bodies are posed when somebody asks where one of their joints is: nobody does for most of them, unless they are drawn.
+// A body is only posed when the game asks for the position of a joint, or when it is drawn. In most frames this saves the work
+// for most bodies.
 struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
-        uint64_t RequestedAt = 0; // 0: no request stands
+        uint64_t RequestedAt = 0; // requests are numbered; 0: none is pending
         bool IsTrigger = false;
     };
     struct Goal {
         std::optional<Vec3> Point;
         float Weight = 0;
     };
-    struct Aims { // where limbs and eyes go
+    struct Aims { // where hands, feet and eyes should go, for inverse kinematics
         std::array<Goal, 4> Goals;
         std::optional<Vec3> LookPoint;
         LookWeights Look;
@@ -34,13 +35,13 @@ struct Animator::Implementation final : DeferredTransforms {
                    std::ranges::any_of(Goals, [](const Goal& goal) { return goal.Point && goal.Weight > 0; });
         }
     };
-    struct Shown { // all that a pose follows from
+    struct Shown { // everything that a pose depends on, so that it can be calculated later
         const Clip *First = nullptr, *Second = nullptr;
         float FirstFrame = 0, SecondFrame = 0, Share = 0;
         bool IsMirrored = false, HasWay = false;
         std::optional<float> Fade;
         Aims Aim;
-        Vec3 Place{0}, Size{1}; // of the figure when it aimed
+        Vec3 Place{0}, Size{1}; // the transform of the object when its targets were set
         Quat Turn{1, 0, 0, 0};
     };
 
@@ -51,22 +52,23 @@ struct Animator::Implementation final : DeferredTransforms {
     std::optional<PoseMixer> Body;
     std::unordered_map<int, Parameter> Parameters;
     uint64_t Requests = 0;
-    bool IsSettled = false; // no parameter has changed since a state was last looked for
+    bool IsSettled = false; // no parameter has changed since the last search for a new state
     int Now = -1;
-    float Seconds = 0;    // into the state, at the state's own speed 1
-    size_t NextCall = 0;  // of the state's events
-    uint64_t Entered = 0; // counts every state that was asked for: events of an older one are dropped
+    float Seconds = 0;    // time since the beginning of the state, at its normal speed
+    size_t NextCall = 0;  // the index of the state's next event
+    uint64_t Entered = 0; // counts the entered states, so that events of an earlier one are dropped
     float FadeLeft = 0, FadeWhole = 0;
-    std::optional<Vec3> Stood;  // on the ground in the last fixed step; only of a state with a stride
-    float Pace = 0;             // metres a second
-    std::optional<Vec3> SeenAt; // in a pose that can be faded from
-    bool IsInterface = false;   // runs in real time
+    std::optional<Vec3> Stood;  // the position in the last fixed step; only for states with a `Stride`
+    float Pace = 0;             // metres per second
+    std::optional<Vec3> SeenAt; // the object's position when it was last posed; empty if there is no pose to fade from
+    bool IsInterface = false;   // an element of a page, which also moves while game time stands still
     std::vector<std::pair<const std::string*, uint64_t>> Due;
-    Aims Wanted;              // by the hooks
-    Shown Asked;              // the pose of this frame
-    std::vector<Shown> From;  // those that later ones fade from, as long as nobody has asked for any
-    bool IsKept = false;      // it is the last one of those faded from
-    bool KnowsJoints = false; // of the whole body
+    Aims Wanted; // set by components in `OnPose`
+    Shown Asked; // the pose of this frame
+    // earlier poses from which the current one fades; they are only calculated if the current pose is needed
+    std::vector<Shown> From;
+    bool IsKept = false;      // `CurrentPose` has already been added to `FadeSources`
+    bool KnowsJoints = false; // a clip has posed the whole body, so all its joints are known
 
     const StatePlan* State() const { return Now < 0 ? nullptr : &Plan->States[static_cast<size_t>(Now)]; }
     void Bind();
@@ -96,7 +98,7 @@ struct Animator::Implementation final : DeferredTransforms {
     using DeferredTransforms::UpdateNow;
     void CallHooks();
     void CallEvents();
-    // The two clips that the state mixes now, and the second one's share.
+    // The two clips that the state blends at the moment, and the weight of the second one.
     struct Mix {
         const StatePlan::Part *First = nullptr, *Second = nullptr;
         float Share = 0;
@@ -143,10 +145,11 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     for (auto& [name, parameter] : Parameters) parameter.RequestedAt = 0;
     ++Entered;
     Enter(found, from, hasFade);
-    if (!hasFade && !Owner.IsLed) Pose(); // the turn may be over: the old one would flash for a frame
+    // all animators may have been updated already: without this, the old pose would be visible for a frame
+    if (!hasFade && !Owner.IsLed) Pose();
 }
 
-// The newest request that still stands and leads somewhere is entered; older ones are forgotten.
+// Enters the state that the newest valid request leads to. All older requests are dropped.
 void Animator::Implementation::Settle() {
     if (Owner.Controller != Bound) Bind();
     if (!Plan || IsSettled) return;
@@ -191,7 +194,7 @@ void Animator::Implementation::Move(float from, float to) {
 }
 
 void Animator::Implementation::TakePace(float step) {
-    constexpr float fastest = 15; // beyond that he was put elsewhere
+    constexpr float fastest = 15; // metres per second; a faster object has not run, but was moved by the game
     if (!State() || State()->State->Stride <= 0) {
         Stood.reset();
         return;
@@ -207,7 +210,7 @@ void Animator::Implementation::Advance(float seconds) {
     float left = seconds * (stride > 0 ? Pace / stride * State()->Seconds() : Owner.Speed);
     FadeLeft = std::max(0.0f, FadeLeft - seconds);
     Due.clear();
-    for (int passes = 0; passes < 100; ++passes) { // a clip of one frame may pass several times
+    for (int passes = 0; passes < 100; ++passes) { // a short clip may end several times in one frame
         const StatePlan& plan = *State();
         const float length = plan.Seconds(), speed = plan.State->Speed;
         const float until = std::min(Seconds + left * speed, length);
@@ -253,7 +256,8 @@ void Animator::Implementation::Pose() {
     const bool isLate = root && mix.First->Clip->IsOfBody && (!mix.Second || mix.Second->Clip->IsOfBody);
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
-    if (!SeenAt || glm::distance(*SeenAt, place) > 1) FadeLeft = 0; // or he was put elsewhere
+    // there is no pose to fade from, or the object was moved far away
+    if (!SeenAt || glm::distance(*SeenAt, place) > 1) FadeLeft = 0;
     SeenAt = place;
     if (FadeLeft <= 0) From.clear();
     IsKept = false;
@@ -296,7 +300,7 @@ void Animator::Implementation::ApplyInverseKinematics(const Shown& pose) {
     stand(pose.Place, pose.Turn, pose.Size);
     const Aims& aim = pose.Aim;
     if (aim.LookPoint && aim.Look.All > 0) TurnTowards(*Body, object, *aim.LookPoint, aim.Look);
-    for (size_t limb = 0; limb < aim.Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
+    for (size_t limb = 0; limb < aim.Goals.size(); ++limb) // a limb with a weight but no target stays where the clip has put it
         if (aim.Goals[limb].Point && aim.Goals[limb].Weight > 0)
             Bend(*Body, static_cast<Limb>(limb), *aim.Goals[limb].Point, aim.Goals[limb].Weight);
     stand(place, turn, size);
@@ -326,10 +330,12 @@ void Animator::Implementation::CallHooks() {
 
 void Animator::Implementation::CallEvents() {
     const Ref<Animator> self(&Owner);
-    const auto controller = Plan; // the events may take another one
+    const auto controller = Plan; // kept alive, because an event may set another controller
     const auto due = std::exchange(Due, {});
-    if (!Owner.IsActiveAndEnabled()) return;      // another one's event has switched it off
-    if (Engine::IsDoomed(Owner.Object())) return; // a match has ended, say: the ball that he would let go of has gone before him
+    if (!Owner.IsActiveAndEnabled()) return; // an event of another animator has disabled this one
+    // the object is about to be destroyed, for example at the end of a match, and what its events use, such as the ball, may
+    // already be gone
+    if (Engine::IsDoomed(Owner.Object())) return;
     for (const auto& [name, entered] : due) {
         if (!self || Entered != entered) return;
         try {
@@ -340,7 +346,7 @@ void Animator::Implementation::CallEvents() {
     }
 }
 
-// All animators that are switched on, in their turn of the frame.
+// Updates all enabled animators once in each frame.
 struct Animators {
     static std::vector<Ref<Animator>>& All() {
         static std::vector<Ref<Animator>> all;
@@ -352,18 +358,20 @@ struct Animators {
     }
     static void Step(float seconds) {
         std::erase_if(All(), [](const auto& animator) { return !animator; });
-        const auto animators = All(); // events may switch others on and off
+        const auto animators = All(); // a copy, because events may enable or disable animators
         for (const Ref<Animator>& animator : animators) {
             if (!animator || !animator->IsActiveAndEnabled()) continue;
             Animator::Implementation& in = *animator->In;
             in.Settle();
-            if (animator->IsLed) in.SeenAt.reset(); // it may lead his body away from him
+            // a director may move the body away from its object, so that no later pose can fade from there
+            if (animator->IsLed) in.SeenAt.reset();
             if (animator->IsLed || !in.State()) continue;
             in.Advance(in.IsInterface ? Time::RealDelta() : seconds);
             in.Pose();
             in.CallHooks();
         }
-        // Only now, as it may matter who has moved already: the order is that in which they were switched on.
+        // Events are called after all animators have moved, because they may depend on positions. They follow the order in which
+        // the animators were enabled.
         for (const Ref<Animator>& animator : animators)
             if (animator && !animator->In->Due.empty()) animator->In->CallEvents();
     }
@@ -373,9 +381,10 @@ static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step),
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
-    if (In->IsInterface) { // what a page shows again moves again; bodies go on in what they did
+    if (In->IsInterface) { // elements of a page start again whenever they are shown; characters continue what they were doing
         In->Bind();
-        if (In->State() && !IsLed) In->Pose(); // the turn may be over: it would flash for a frame
+        // all animators may have been updated already: without this, the old pose would be visible for a frame
+        if (In->State() && !IsLed) In->Pose();
     }
     Animators::All().push_back(this);
 }

@@ -1,4 +1,5 @@
-// Avatars, hands, banners and cameras that move by clips and are driven by names.
+// Plays animation clips on characters, banners, cameras and elements of pages. The game chooses states and sets parameters by
+// name.
 #pragma once
 #include "platform/animation/Clips.h"
 
@@ -15,32 +16,35 @@ struct AnimationState {
     std::string Name, Clip, BlendBy, Next;
     bool Loop = false, RootMotion = false, Mirrored = false;
     float Speed = 1, Fade = 0.15f;
-    float Stride = 0; // metres of a cycle: it goes as fast as its object over the ground, so that feet stay where they are set
+    // Metres of one cycle. If this is set, the clip plays as fast as the object moves over the ground, so that its feet do not
+    // slide.
+    float Stride = 0;
     std::vector<StateBlend> Blends;
     std::vector<StateEntry> Enters;
-    std::vector<StateCall> Events; // besides those of the clip
+    std::vector<StateCall> Events; // in addition to those of the clip
 };
 struct AnimationController {
     std::string Layer = "Base Layer", First, Like;
     bool Mirrored = false;
     std::vector<AnimationState> States;
-    void AfterLoad(); // takes over the states of the controller that this one is like
+    void AfterLoad(); // takes over the states of the controller that `Like` names
 };
-struct AnimationName { // made from a text or from its hash
+struct AnimationName { // names are compared by their hashes; made from a text or from its hash
     int Hash = 0;
     AnimationName(int hash) : Hash(hash) {}
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
-// What controllers call a state or parameter of the code: the same, where animation/names.xml gives no other name; 0 for nothing.
+// The hash of the name that controllers use for a state or parameter of the code. This is the same name, unless
+// animation/names.xml gives another one. 0: controllers have nothing like it.
 int TriggerNamed(const std::string& name);
-// Fills a record of hashes by the names of its fields.
+// Sets each field of a record to the hash of the field's own name.
 void ReadAnimationNames(const struct TypeInfo& type, void* record);
 
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
 class Animator final : public Behaviour {
 public:
-    std::shared_ptr<const AnimationController> Controller; // where the scene sets one; from code by SetController
+    std::shared_ptr<const AnimationController> Controller; // for scenes; code must call `SetController`
     float Speed = 1;
     bool RootMotion = true;
 
@@ -54,16 +58,17 @@ public:
     void SetTrigger(AnimationName name);
     void ResetTrigger(AnimationName name);
     void ResetTriggers();
-    void Play(AnimationName state, float from = 0); // at once
-    void FadeTo(AnimationName state);               // from the pose that he is in, unless he is put elsewhere
+    void Play(AnimationName state, float from = 0); // without a fade; `from`: where in the state to start, 0 to 1
+    void FadeTo(AnimationName state);               // fades from the current pose, unless the object was moved far away
     void Rebind();
     const AnimationState* State();
-    float Progress() const; // 0 to 1
-    float Length();         // of the state, in seconds at speed 1
+    float Progress() const; // position within the current state, 0 to 1
+    float Length();         // of the current state, in seconds, if `Speed` is 1
     std::optional<float>
-    TimeUntil(const std::string& call); // seconds from now; nothing where the state does not call that any more
+    // seconds until the current state calls this event; empty if it will not, or has done so already
+    TimeUntil(const std::string& call);
     int ClipCount();
-    void Reach(Limb limb, Vec3 point); // this and the next three only in OnPose
+    void Reach(Limb limb, Vec3 point); // to be called in `OnPose`, as are the three functions below
     void SetReachWeight(Limb limb, float weight);
     void LookAt(Vec3 point);
     void SetLookWeights(float all, float body, float head, float eyes, float clamp);
@@ -75,7 +80,7 @@ protected:
 private:
     struct Implementation;
     std::unique_ptr<Implementation> In;
-    bool IsLed = false; // a sequence poses it
+    bool IsLed = false; // a `Director` poses the object at the moment
     friend class Director;
     friend struct Animators;
 };

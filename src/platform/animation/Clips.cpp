@@ -20,7 +20,7 @@ struct JointNames {
     std::unordered_map<std::string, int> Numbers;
     std::vector<int> Others;
 };
-JointNames& All() { // made on first use: figures register their joints before main
+JointNames& All() { // created at first use, because character models register their joints before `main`
     static JointNames names;
     return names;
 }
@@ -33,7 +33,7 @@ std::string Swapped(std::string name) {
     return name;
 }
 
-// A curve through keys that never shoots beyond them: it rests where the values turn back.
+// A curve through keys that never overshoots: it is flat at each key where the values turn back.
 template <class V> struct Keys {
     std::vector<float> Frames;
     std::vector<V> Values;
@@ -109,12 +109,13 @@ void Clip::BakeInBackground() const {
 }
 
 static std::deque<std::string> Wanted;
-static std::map<std::string, std::shared_ptr<Clip>> Prepared; // held, or they would be let go with all that nobody uses yet
+// kept here, because `FreeUnused` unloads everything that is not used yet
+static std::map<std::string, std::shared_ptr<Clip>> Prepared;
 void PrepareClips(const std::vector<std::string>& names) {
     if (Window::MustDraw()) Wanted.insert(Wanted.end(), names.begin(), names.end());
 }
 static const bool prepares = OnTurn(Turn::Draw, 1, [](float) {
-    if (Time::SinceSceneLoad() < 1) return; // while somebody waits for it to open, there is other work
+    if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
         if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->BakeInBackground();

@@ -1,10 +1,10 @@
-// Poses over time: what states, sequences and single objects are moved by.
+// Animation clips: poses over time, for characters, cinematics and single objects.
 #pragma once
 #include "platform/core/BackgroundJobs.h"
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // a descendant of the animator's object, "." for the object itself, "Root" for the way over the ground
+    std::string Name; // an object below the animator's; ".": the animator's object itself; "Root": the movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
@@ -18,9 +18,10 @@ struct StateCall {
     std::string Call;
 };
 
-// One joint's values, one for each frame; an empty list where the clip leaves them alone, a single value where they stand still.
+// The values of one joint for each frame. A list is empty if the clip does not change this value, and has only one element if it
+// is constant.
 struct JointTrack {
-    int Joint = 0; // JointNumber
+    int Joint = 0; // the number from `JointNumber`
     std::vector<Quat> Turns;
     std::vector<Vec3> Places, Scales;
     std::vector<float> Alphas, FieldsOfView;
@@ -30,21 +31,23 @@ struct Clip {
     static constexpr float FramesPerSecond = 30;
     float Frames = 0;
     std::vector<Pose> Poses;
-    std::vector<StateCall> Events; // of every state that plays this clip
-    // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
+    std::vector<StateCall> Events; // called in every state that plays this clip
+    // The clip sets the rotation of all joints of a body, and nothing else that would remain after a change to another clip of
+    // this kind.
     bool IsOfBody = false;
-    // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
+    // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
+    // the movement over the ground is used.
     using Baking = SlicedWork<std::vector<JointTrack>>;
-    std::function<std::function<Baking()>()> Bake; // takes what it needs, and gives what any core may do
-    std::function<JointTrack()> BakeRoot;          // the joint "Root" alone; only beside the other
+    std::function<std::function<Baking()>()> Bake; // prepares the input, and returns the work that may run on another thread
+    std::function<JointTrack()> BakeRoot;          // calculates only the joint "Root"; set only together with `Bake`
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
-    void BakeInBackground() const; // on another core, so that nobody waits for the tracks later
+    void BakeInBackground() const; // calculates the tracks on another thread, so that later no frame has to wait for them
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
-    const JointTrack* RootTrack() const; // of the joint "Root"
-    size_t Bytes() const;                // of its tracks, as far as somebody has needed them
+    const JointTrack* RootTrack() const; // the joint "Root"; this is faster than `Track`, as other joints are not calculated
+    size_t Bytes() const;                // memory that the tracks take, as far as they have been calculated
 
 private:
     mutable std::optional<JointTrack> KnownRootTrack;
@@ -53,9 +56,9 @@ private:
     mutable BackgroundJobs::Future<std::vector<JointTrack>> Coming;
 };
 
-// Those that are wanted soon, some in every frame, while there is a window.
+// Loads clips that will soon be needed, a few in each frame. Without a window it does nothing.
 void PrepareClips(const std::vector<std::string>& names);
 
-int JointNumber(std::string_view name); // the same number for the same name, in all clips and figures
+int JointNumber(std::string_view name); // each name has the same number in all clips and character models
 const std::string& JointName(int joint);
-int OtherSide(int joint); // "LeftHand" for "RightHand"; the same joint where there is no other side
+int OtherSide(int joint); // "LeftHand" for "RightHand"; the same joint if it is on neither side

@@ -28,7 +28,7 @@ void AnimationController::AfterLoad() {
 }
 
 namespace {
-int HashOf(std::string_view text) { // kept by records and saves: it must never change
+int HashOf(std::string_view text) { // saves and records contain these hashes, so the function must never change
     uint32_t hash = 2166136261u;
     for (const char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
     return static_cast<int>(hash);
@@ -56,7 +56,8 @@ void StatePlan::Load() const {
     if (State->Blends.empty()) add(State->Clip, 0);
     for (const StateBlend& blend : State->Blends) add(blend.Clip, blend.At);
 
-    const auto addCall = [&](const StateCall& call) { // play waits for these calls: none may lie beyond the end
+    // the game waits for these calls, so they must not be later than the end of the clip
+    const auto addCall = [&](const StateCall& call) {
         const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
         const auto later = std::find_if(Events.begin(), Events.end(), [&](const Call& other) { return other.Seconds > seconds; });
         Events.insert(later, {seconds, call.Call});
@@ -110,7 +111,7 @@ std::shared_ptr<const ControllerPlan> ControllerPlan::Of(const std::shared_ptr<c
     }
     for (StatePlan& state : plan->States)
         if (!state.State->Next.empty()) state.Next = plan->Find(HashOf(state.State->Next));
-    PrepareClips(ClipsOf(*controller)); // or the first frame that shows one solves it
+    PrepareClips(ClipsOf(*controller)); // otherwise the first frame that shows a clip would have to calculate it
     plan->First = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->First = -1;
     known = {controller, plan};

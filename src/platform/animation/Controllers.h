@@ -1,4 +1,4 @@
-// What an animator looks up in a controller, by hash.
+// Animation controllers in a compiled form, in which animators find states and parameters quickly by their hash.
 #pragma once
 
 struct AnimationController;
@@ -7,7 +7,7 @@ struct Clip;
 
 struct StatePlan {
     const AnimationState* State = nullptr;
-    int Name = 0, Path = 0, BlendBy = 0; // Path: layer, dot, name
+    int Name = 0, Path = 0, BlendBy = 0; // hashes; `Path` is that of the layer's name, a dot and the state's name
     int Next = -1;
     struct Part {
         std::shared_ptr<const Clip> Clip;
@@ -17,9 +17,9 @@ struct StatePlan {
         float Seconds = 0;
         std::string Name;
     };
-    const std::vector<Part>& Parts() const; // loaded when the state is first needed
-    const std::vector<Call>& Calls() const; // in the order of their time
-    float Seconds() const;                  // at the state's own speed 1
+    const std::vector<Part>& Parts() const; // loads the clips when the state is first needed
+    const std::vector<Call>& Calls() const; // sorted by time
+    float Seconds() const;                  // the state's length at its normal speed
 
 private:
     void Load() const;
@@ -35,6 +35,6 @@ struct ControllerPlan {
     std::vector<StatePlan> States;
     std::vector<EntryPlan> Entries;
     int First = -1;
-    int Find(int hash) const; // -1 for an unknown one
+    int Find(int hash) const; // the index of a state, or -1 if no state has this hash
     static std::shared_ptr<const ControllerPlan> Of(const std::shared_ptr<const AnimationController>& controller);
 };

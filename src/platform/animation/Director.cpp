@@ -14,7 +14,7 @@ DESCRIBE_ACTIONS(Director, Play, Stop)
 
 struct Director::Bound {
     std::string Track;
-    Ref<Animator> Lead; // rests while its track plays
+    Ref<Animator> Lead; // plays no states of its own while the director poses it
     Ref<SceneObject> Object;
     std::optional<PoseMixer> Body;
 };
@@ -78,7 +78,7 @@ void Director::Play() {
 }
 
 void Director::Stop() {
-    if (!Playing) return; // also from inside Stopped
+    if (!Playing) return; // listeners of `Stopped` may call this function again
     Playing = false;
     Release();
     Stopped(*this);
@@ -123,7 +123,7 @@ void Director::Show() {
             if (part.Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
             binding.Body->Add(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
         };
-        constexpr float fade = 0.25f; // seconds, from one part into the next
+        constexpr float fade = 0.25f; // seconds of the blend from one part into the next
         const float share = before ? SmoothStep(0, 1, (now - playing->Start) / fade) : 1;
         if (share < 1) add(*before, 1);
         add(*playing, share);

@@ -1,31 +1,33 @@
-// Plays tracks of clips side by side: the cinematics.
+// Plays several tracks of animation clips at the same time, for cinematics.
 #pragma once
 
 struct Clip;
 
 struct SequencePart {
-    float Start = 0, Seconds = 0; // 0: as long as its clip
+    float Start = 0, Seconds = 0; // `Seconds`: 0 means as long as the clip
     std::string Clip;
     bool Loop = false, Mirrored = false;
 };
 struct SequenceTrack {
     std::string Name;
     bool IsMuted = false;
-    std::string Object; // a path below the director, posed and shown by this track; without one an animator is bound to it
+    // The path of an object below the director, which this track poses and shows. If it is empty, an animator is bound to the
+    // track with `Bind`.
+    std::string Object;
     std::vector<SequencePart> Parts;
 };
 class Director : public Behaviour {
 public:
     std::vector<SequenceTrack> Tracks;
-    bool PlaysAtOnce = false; // when its object is switched on
+    bool PlaysAtOnce = false; // starts when its object is enabled
     Listeners<Director&> Stopped;
 
     Director();
     ~Director() override;
-    void Prepare() const; // its clips, some time before it plays
+    void Prepare() const; // loads the clips, to be called some time before `Play`
     void Play();
     void Stop();
-    void Hold(); // after its end: whoever played stays as he is until nothing binds him
+    void Hold(); // to be called after the end: bound animators keep their last pose until `Bind` releases them
     bool IsPlaying() const { return Playing; }
     double Position() const { return Now; }
     void SetPosition(double seconds);

@@ -14,7 +14,7 @@ const std::array<LimbJoints, 4> limbs{{
 }};
 const int chest = JointNumber("Chest"), neck = JointNumber("Neck"), head = JointNumber("Head"), eyes = JointNumber("Eyes");
 
-Quat TurnBetween(Vec3 from, Vec3 to) { // the shortest
+Quat TurnBetween(Vec3 from, Vec3 to) { // the shortest rotation
     from = Normalised(from);
     to = Normalised(to);
     const Vec3 axis = glm::cross(from, to);
@@ -46,7 +46,7 @@ void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const float a = glm::distance(start, middle), b = glm::distance(middle, tip);
     const float reach = std::clamp(glm::distance(start, goal), std::abs(a - b) + 0.001f, (a + b) * 0.999f);
 
-    // First the limb gets its new length in the plane in which it is bent already, then it turns to the goal.
+    // First the limb gets its new length in the plane in which it is already bent, then it turns towards the goal.
     const Vec3 along = Normalised(tip - start), side = Normalised(middle - start - along * glm::dot(middle - start, along));
     const float ahead = (a * a + reach * reach - b * b) / (2 * reach), out = std::sqrt(std::max(0.0f, a * a - ahead * ahead));
     const Vec3 bent = start + along * ahead + side * out;

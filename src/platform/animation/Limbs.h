@@ -1,4 +1,4 @@
-// Arms, legs and heads that are bent towards points of the world after the clip has posed them.
+// Inverse kinematics: bends arms and legs, and turns heads, towards points in the world after a clip has posed the body.
 #pragma once
 
 class PoseMixer;

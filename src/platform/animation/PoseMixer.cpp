@@ -7,7 +7,8 @@
 namespace {
 const int root = JointNumber("Root"), itself = JointNumber(".");
 
-Quat Blend(const Quat& a, Quat b, float t) { // samples lie close together: a straight line serves
+// linear, because neighbouring samples are so similar that a spherical blend would look the same
+Quat Blend(const Quat& a, Quat b, float t) {
     if (a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0) b = Quat(-b.w, -b.x, -b.y, -b.z);
     const Quat mixed(a.w + (b.w - a.w) * t, a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.z + (b.z - a.z) * t);
     const float length = std::sqrt(mixed.x * mixed.x + mixed.y * mixed.y + mixed.z * mixed.z + mixed.w * mixed.w);
@@ -109,7 +110,7 @@ void PoseMixer::KeepForFade() {
 
 void PoseMixer::Fade(float share) {
     for (Part& part : Parts) {
-        if (part.Object.Get() == Top) continue; // moved by others meanwhile
+        if (part.Object.Get() == Top) continue; // the game may have moved this object since the pose was saved
         const uint8_t both = part.Now.Has & part.Before.Has;
         if (both & Turned) part.Now.Turn = Blend(part.Before.Turn, part.Now.Turn, share);
         if (both & Placed) part.Now.Place = Blend(part.Before.Place, part.Now.Place, share);

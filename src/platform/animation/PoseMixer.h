@@ -7,7 +7,7 @@ class PoseMixer {
 public:
     explicit PoseMixer(SceneObject& object) : Top(&object) {}
 
-    struct Step { // a place and a turn of the joint "Root" since the clip's beginning
+    struct Step { // the movement of the joint "Root" since the beginning of the clip
         Vec3 Place{0};
         Quat Turn{1, 0, 0, 0};
         Step Since(const Step& earlier) const;
@@ -16,9 +16,10 @@ public:
     static Step RootAt(const Clip& clip, float frame, bool isMirrored);
 
     void Begin();
-    // Mixes a clip in; the first one of a pose counts whole. Without its way the joint "Root" rests at the object.
+    // Mixes a clip into the pose; the first clip of a pose has full weight. `hasWay`: false if the object moves over the ground
+    // itself, which keeps the joint "Root" at its origin.
     void Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay);
-    void KeepForFade(); // the pose that is seen now
+    void KeepForFade(); // saves the visible pose for `FadeFromSaved`
     void Fade(float share);
     void Apply();
     Ref<SceneObject> Find(int joint);
@@ -38,6 +39,7 @@ private:
     Part* PartFor(int joint);
 
     SceneObject* Top;
-    std::vector<int> PartOf; // by joint number; -1 unknown yet, -2 there is none
+    // the index in `AnimatedJoints` for each joint number; -1: not searched yet, -2: the object has no such joint
+    std::vector<int> PartOf;
     std::vector<Part> Parts;
 };

@@ -27,11 +27,12 @@ struct Cache {
     std::unordered_map<std::type_index, Reader> Readers;
     std::vector<Making> Makers;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
-    std::set<std::string> Missing; // told once
+    std::set<std::string> Missing; // names of missing assets that the log has mentioned already
     std::chrono::steady_clock::duration SpentInFrame{};
     int Coming = 0;
 };
-// Made on first use, as readers register themselves before main. Never let go: at the end templates would miss the engine.
+// Created at first use, because readers are registered before `main`. Never destroyed, because templates need the engine for
+// that, which no longer exists when the program ends.
 Cache& All() {
     static auto& cache = *new Cache;
     return cache;
@@ -47,7 +48,7 @@ std::vector<std::string> Words(std::string_view text) {
     return words;
 }
 
-bool IsFolder(const std::string& path) { // most places have no such folder, and asking the disk takes long
+bool IsFolder(const std::string& path) { // cached, because most places have no such folder and disk access takes long
     static std::unordered_map<std::string, bool> known;
     const auto [entry, isNew] = known.try_emplace(path);
     std::error_code ignored;
@@ -83,9 +84,10 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
-        Assets::TellMistake(name + (isJson ? ": " + error : error.substr(error.find(':')))); // which begins with "xml:3: "
+        // leaves out the beginning of an XML error, "xml:3: ", in favour of the file's name
+        Assets::TellMistake(name + (isJson ? ": " + error : error.substr(error.find(':'))));
     }
-    // A table with one bad value serves better than none; a broken file has given nothing at all.
+    // A table with one wrong value is better than none. If the file cannot be parsed, the record is empty.
     return record;
 }
 
@@ -95,7 +97,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
 namespace Assets {
 std::string Folder() {
     if (const char* other = std::getenv("CRICKET_ASSETS_FOLDER")) return other;
-    static const std::string usual = [] { // the game as it is given away has them beside the program
+    static const std::string usual = [] { // a packaged game has its assets beside the program
         std::error_code ignored;
         const fs::path beside = fs::read_symlink("/proc/self/exe", ignored).parent_path() / "assets";
         return fs::is_directory(beside, ignored) ? beside.string() : std::string(CRICKET_ASSETS);
@@ -166,7 +168,8 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
     return found;
 }
 
-// What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.
+// Limits the time for loading in frames that are visible: the clothes of a whole team, for example, would delay a single frame
+// too much.
 static bool HasTimeLeft() { return !Window::MustDraw() || All().SpentInFrame < std::chrono::milliseconds(12); }
 
 bool AreComing() { return All().Coming > 0; }
@@ -194,6 +197,7 @@ bool HasKey(std::string_view key) {
 Task<> FreeUnused() {
     co_await NextFrame();
     std::erase_if(All().Loaded, [](const auto& entry) {
-        return entry.first.first != typeid(SceneObject) && entry.second.use_count() == 1; // templates live on by references
+        // scene templates are also used through `Ref`, which `use_count` does not include
+        return entry.first.first != typeid(SceneObject) && entry.second.use_count() == 1;
     });
 }

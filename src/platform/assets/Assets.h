@@ -1,5 +1,5 @@
-// Everything under assets/, by path or key: "BatsmanData/BatsmanAnimData" is resources/BatsmanData/BatsmanAnimData.xml.
-// What is loaded is shared: copy a record before you change it. A missing asset is empty and one log line.
+// Loads files from assets/, by path or key: "BatsmanData/BatsmanAnimData" means resources/BatsmanData/BatsmanAnimData.xml. Loaded
+// assets are shared: copy a record before you change it. For a missing asset the result is null, and the log has a warning.
 #pragma once
 #include <typeindex>
 
@@ -7,26 +7,27 @@ namespace Assets {
 using Maker = std::function<std::shared_ptr<void>(const std::string& path)>;
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey);
-// How files of one type are read: the maker gets the file's full path, whose ending is one of those named (".png .jpg").
+// Sets how files of one type are read. `maker` gets the full path of a file that has one of these endings (".png .jpg").
 bool AddReader(const std::type_info& type, std::string_view endings, Maker maker);
-// Generates the assets whose path or key begins so, where no file has it.
+// Generates assets whose path or key begins with `beginning`, if there is no file for them.
 bool AddMaker(const std::type_info& type, std::string_view beginning, Maker maker);
-std::optional<std::string> FileFor(std::string_view path, std::string_view endings); // its full path on disk
+std::optional<std::string> FileFor(std::string_view path, std::string_view endings); // the full path on disk
 std::optional<std::string> ReadFile(const std::string& file);
-std::string Folder(); // of all content
+std::string Folder(); // the full path of assets/
 } // namespace Assets
 
-// At once. T may be std::string (a text), Texture, Sprite, Mesh, AudioClip, Clip, AnimationController, SceneObject (a template
-// to copy) or any described record.
+// Loads an asset at once. T may be std::string (a text), Texture, Sprite, Mesh, AudioClip, Clip, AnimationController, SceneObject
+// (a template to copy) or any described record.
 template <class T> std::shared_ptr<T> Load(std::string_view path) {
     return std::static_pointer_cast<T>(Assets::Find(typeid(T), path));
 }
+// Loads an asset in one of the next frames, as soon as a frame has time for it.
 template <class T> Task<std::shared_ptr<T>> LoadLater(std::string path) {
     co_return std::static_pointer_cast<T>(co_await Assets::FindLater(typeid(T), std::move(path), false));
 }
-// Catalogue objects by key, always in a later frame.
+// Loads an object of the catalogue by its key, in one of the next frames.
 template <class T> Task<std::shared_ptr<T>> Fetch(std::string key) {
     co_return std::static_pointer_cast<T>(co_await Assets::FindLater(typeid(T), std::move(key), true));
 }
 bool HasKey(std::string_view key);
-Task<> FreeUnused(); // drops what nobody holds
+Task<> FreeUnused(); // unloads all assets that nobody uses

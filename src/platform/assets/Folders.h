@@ -1,6 +1,8 @@
 #pragma once
 
 namespace Assets {
-std::vector<std::string> FilesIn(const std::string& folder); // of assets/, by name and without endings
-void TellMistake(std::string_view text); // in one of them: whoever edits it reads it, though the game keeps silent by then
+// the files in a folder of assets/, sorted by name and without endings
+std::vector<std::string> FilesIn(const std::string& folder);
+// Logs an error in an asset file, even while the log is off, because whoever edits the file needs to know.
+void TellMistake(std::string_view text);
 } // namespace Assets

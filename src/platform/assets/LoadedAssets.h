@@ -1,9 +1,10 @@
-// What is loaded at this moment, and whether more is on its way.
+// Which assets are loaded at the moment, and whether others are still being loaded.
 #pragma once
 #include <typeindex>
 
 namespace Assets {
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type);
-void Forget(const std::shared_ptr<void>& asset); // under all its names
-bool AreComing();                                // somebody has asked for what comes in a later frame
+// removes it from the cache under all its names, so that it is loaded anew when it is needed again
+void Forget(const std::shared_ptr<void>& asset);
+bool AreComing(); // whether assets were requested that arrive in a later frame
 } // namespace Assets

@@ -59,7 +59,8 @@ Vec3 Slerp(Vec3 a, Vec3 b, float t) {
     Vec3 side = Normalised(glm::cross(from, b));
     if (side == Vec3(0)) {
         if (glm::dot(a, b) >= 0) return Lerp(a, b, t);
-        side = Normalised(glm::cross(from, std::abs(from.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0))); // opposite: any way round
+        // for opposite vectors any axis at right angles will do
+        side = Normalised(glm::cross(from, std::abs(from.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0)));
     }
     return Turn(side, angle) * from * length;
 }
@@ -78,7 +79,7 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {
 
 double Round(double value, int decimals) {
     const double scale = std::pow(10.0, decimals);
-    return std::nearbyint(value * scale) / scale; // halves to the even neighbour
+    return std::nearbyint(value * scale) / scale; // rounds halves to the even neighbour
 }
 
 Colour ColourFromHtml(std::string_view text) {

@@ -5,7 +5,8 @@
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 
-// Left-handed, y up, angles in degrees. Outside this module nobody calls GLM's functions on angles or turns.
+// Coordinates are left-handed with y up, and angles are in degrees. Other code must not call GLM's own functions for angles and
+// rotations, because they use radians.
 using Vec2 = glm::vec2;
 using Vec3 = glm::vec3;
 using Vec4 = glm::vec4;

@@ -1,6 +1,7 @@
-// Layers have names and fixed numbers: 9 ball, 11 bat, 16 pads and body.
+// Named layers of scene objects, which select what cameras draw and rays hit. Their numbers are fixed, such as 9 for the ball, 11
+// for the bat, 16 for pads and body.
 #pragma once
 
 using LayerMask = uint32_t;
 LayerMask Layers(std::initializer_list<std::string_view> names);
-int LayerNamed(std::string_view name); // 0 for an unknown one
+int LayerNamed(std::string_view name); // 0, the default layer, for an unknown name

@@ -21,11 +21,12 @@ constexpr std::array<LayerName, 9> LayerNames{{{"Default", 0},
                                                {"Stumps", 14},
                                                {"Body", 16}}};
 
-constexpr float Gravity = 9.81f, LongestStep = 5, Nearly = 0.0005f, Soft = 0.5f; // slower than that nothing bounces
+// `MinBounceSpeed`: metres per second; slower impacts do not bounce
+constexpr float Gravity = 9.81f, LongestStep = 5, Nearly = 0.0005f, Soft = 0.5f;
 
 Vec3 SizeOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
 
-// Where a collider stands, without its scale.
+// The position and rotation of a collider, without its scale.
 struct Stand {
     Vec3 Place{0};
     Quat Turn{1, 0, 0, 0};
@@ -37,16 +38,17 @@ struct Known {
     Collider* Shape;
     Stand Before, Now;
     Vec3 Size;
-    Body* Holder = nullptr; // the body that it moves with
+    Body* Holder = nullptr; // the body that the collider moves with
     bool IsNew = true, IsFar = false;
-    Stand At(float share) const { // of the step
+    Stand At(float share) const { // the share of the fixed step that has passed
         if (share >= 1 || (Before.Place == Now.Place && Before.Turn == Now.Turn)) return Now;
         return {Lerp(Before.Place, Now.Place, share), Slerp(Before.Turn, Now.Turn, share)};
     }
 };
 
-// How far a sphere gets on its way before it touches; above 1: all the way. Colliders are convex, and so is the distance to one
-// as a function of the way: a step along its slope never leads past the first touch.
+// How far a sphere gets along a straight path before it touches a collider, as a share of the path; above 1: no contact.
+// Colliders are convex, so the distance is a convex function along the path, and a step along its slope never goes beyond the
+// first contact.
 float Sweep(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
     const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);
@@ -56,7 +58,7 @@ float Sweep(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) 
         const float distance = gap(way);
         if (distance < Nearly) return length > 0 ? way / length : 0;
         const float back = std::max(0.01f, distance * 0.1f), closing = (gap(way - back) - distance) / back;
-        if (closing < 1e-4f) return 2; // from here on it only gets further away
+        if (closing < 1e-4f) return 2; // from here on the sphere only gets further away
         way += distance / std::min(closing, 1.0f);
         if (way > length) return 2;
     }
@@ -109,7 +111,7 @@ float MeshCollider::Distance(Vec3 point, Vec3 size) const {
             if (normal != Vec3(0) && !isKnown) Faces.push_back({normal, glm::dot(normal, a)});
         }
         const Bounds extent = LocalExtent();
-        for (Face& face : Faces) // whichever way round the corners go
+        for (Face& face : Faces) // normals must point outwards, whatever the order of the corners is
             if (glm::dot(face.Normal, extent.Centre) > face.Way) face = {-face.Normal, -face.Way};
     }
     float distance = -1e9f;
@@ -142,7 +144,7 @@ struct PhysicsWorld {
         return world;
     }
 
-    // A body begins or ceases to touch a collider, at a share of its way.
+    // A body begins or stops touching a collider. `TimeShare`: where on the body's path this happens, from 0 to 1.
     struct Contact {
         float At;
         bool Begins;
@@ -150,7 +152,8 @@ struct PhysicsWorld {
         bool IsTrigger() const { return Mine->IsTrigger || Other->IsTrigger; }
     };
 
-    // A part of a figure that no body can reach in the next steps: it need not be posed for that.
+    // Whether a collider belongs to a character that no body can reach in the next steps. Such characters need not be posed for
+    // physics, which saves time.
     static bool IsFar(const SceneObject& object) {
         constexpr float reach = 12;
         const SceneObject* const figure = DeferredTransforms::ParentOfPending(object);
@@ -169,7 +172,7 @@ struct PhysicsWorld {
         const Vec3 size = part.LocalExtent().Size * SizeOf(part.Object().LocalToWorld());
         return std::min({size.x, size.y, size.z}) / 2;
     }
-    // Two bodies meet once: the round one looks, for its sweep is exact.
+    // When two bodies touch, only one of them reports the contact: the round one, because its sweep is exact.
     static bool LooksAt(const Known& mine, const Known& other) {
         if (!other.Holder) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
@@ -187,7 +190,8 @@ struct PhysicsWorld {
                 if (component.IsActiveAndEnabled()) Engine::Touch(component, *other, hook);
             }
         };
-        const auto tellSide = [&](const Ref<Collider>& mine, const Ref<Collider>& other) { // a body hears of what its parts touch
+        // a body is also notified of what its child colliders touch
+        const auto tellSide = [&](const Ref<Collider>& mine, const Ref<Collider>& other) {
             if (!mine) return;
             const Ref<SceneObject> own(&mine->Object());
             const Body* const body = HolderOf(*own);
@@ -213,7 +217,7 @@ struct PhysicsWorld {
         const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
             if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
-                continue; // a contact has ended it
+                continue; // an earlier contact has removed this body
             const Ref<Body> body(listed);
             SceneObject* const parent = body->Object().Parent().Get();
             const Vec3 to = body->Object().Position();
@@ -230,7 +234,7 @@ struct PhysicsWorld {
         }
     }
 
-    // Keeps the list of what the body touches, and tells both sides.
+    // Updates the list of colliders that the body touches, and notifies both objects.
     static void Report(const Ref<Body>& body, const Contact& contact) {
         if (!body || !contact.Mine || !contact.Other) return;
         if (contact.Begins)
@@ -240,8 +244,8 @@ struct PhysicsWorld {
         Tell(contact);
     }
 
-    // What begins and ends on a straight piece of the body's way, in the order of the way. The others have moved from where they
-    // stood after a share of the step to where they stand now.
+    // All contacts that begin or end on a straight part of the body's path, in their order. The other colliders move at the same
+    // time: from where they were at the share `since` of the fixed step to where they are now.
     std::vector<Contact> Meet(const Body& body, Vec3 from, Vec3 to, float since) const {
         std::vector<Contact> contacts;
         std::vector<Ref<Collider>> met;
@@ -256,7 +260,8 @@ struct PhysicsWorld {
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const Known& other : Colliders) {
                 if (other.IsFar || other.Holder == &body || !LooksAt(mine, other)) continue;
-                const Vec3 start = other.At(since).In(from + offset), end = other.Now.In(to + offset); // as the other one sees it
+                // in the coordinates of the other collider
+                const Vec3 start = other.At(since).In(from + offset), end = other.Now.In(to + offset);
                 const Bounds extent = other.Shape->LocalExtent();
                 const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + Nearly), centre = extent.Centre * other.Size;
                 if (glm::any(glm::lessThan(glm::max(start, end), centre - half)) ||
@@ -278,7 +283,7 @@ struct PhysicsWorld {
         return contacts;
     }
 
-    // Exactly p + v t + a t^2 / 2 from one contact with something solid to the next.
+    // Moves a body by p + v t + a t^2 / 2, which is exact, from one solid contact to the next.
     void Fly(const Ref<Body>& body, float seconds) {
         Vec3 pull = (body->HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body->Force / body->Mass;
         if (body->Spin != Vec3(0)) body->Object().SetRotation(FromEuler(body->Spin * seconds) * body->Object().Rotation());
@@ -304,7 +309,8 @@ struct PhysicsWorld {
                 Report(body, *contact);
                 if (!body || contact == stop) break;
             }
-            if (!body || stop == contacts.end() || body->Kinematic || body->Object().Position() != there) return; // or taken away
+            // also stops if a component that was notified has moved the body, or made it kinematic
+            if (!body || stop == contacts.end() || body->Kinematic || body->Object().Position() != there) return;
         }
     }
 
@@ -326,14 +332,14 @@ struct PhysicsWorld {
 
     static void Reflect(Body& body, Vec3 normal, const Collider& shape) {
         const float into = glm::dot(body.Velocity, normal);
-        if (into >= 0) return; // on its way off
+        if (into >= 0) return; // already moving away
         const float bounce = into < -Soft ? shape.Bounce : 0;
         const Vec3 along = body.Velocity - normal * into;
         const float lost = shape.Friction * (1 + bounce) * -into / std::max(glm::length(along), 0.001f);
         body.Velocity = along * (1 - std::min(lost, 1.0f)) - normal * (into * bounce);
     }
 
-    // What lies on something is carried by it and only rubs along.
+    // A body that lies on something is carried by it, and only slowed down by friction.
     void Settle(Body& body, Vec3& pull, float seconds) const {
         for (const Known& mine : Colliders) {
             if (mine.Holder != &body || mine.Shape->IsTrigger) continue;
@@ -366,7 +372,8 @@ void Collider::OnEnable() {
 }
 void Collider::OnDisable() {
     std::erase_if(PhysicsWorld::The().Colliders, [this](const Known& known) { return known.Shape == this; });
-    for (Body* body : Registered<Body>()) std::erase(body->Touched, Ref<Collider>(this)); // without a call
+    // nobody is notified that the contact has ended
+    for (Body* body : Registered<Body>()) std::erase(body->Touched, Ref<Collider>(this));
 }
 void Body::OnEnable() {
     Registered<Body>().push_back(this);

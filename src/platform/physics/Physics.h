@@ -1,4 +1,4 @@
-// Colliders, the bodies that look for contacts, and rays.
+// Colliders, bodies that detect contacts with them, and ray casts.
 #pragma once
 #include "platform/maths/Maths.h"
 #include "platform/physics/Layers.h"
@@ -7,8 +7,9 @@ class Collider : public Behaviour {
 public:
     bool IsTrigger = false;
     float Bounce = 0.4f, Friction = 0.2f;
-    Bounds Extent() const; // in the world
-    // The way from a point, in this object's turned but unscaled axes, to the surface; below 0 inside. `size` is its scale.
+    Bounds Extent() const; // the bounding box in world coordinates
+    // The distance from a point to the surface, below 0 inside. The point is in the object's axes, rotated but not scaled; `size`
+    // is the object's scale.
     virtual float Distance(Vec3 point, Vec3 size) const = 0;
     virtual Bounds LocalExtent() const = 0;
 
@@ -37,7 +38,7 @@ public:
     Bounds LocalExtent() const override { return {Centre, {2 * Radius, std::max(Height, 2 * Radius), 2 * Radius}}; }
 };
 struct Mesh;
-class MeshCollider : public Collider { // convex
+class MeshCollider : public Collider { // the mesh must be convex
 public:
     std::shared_ptr<const Mesh> Shape;
     float Distance(Vec3 point, Vec3 size) const override;
@@ -52,15 +53,15 @@ private:
     mutable const Mesh* Known = nullptr;
 };
 
-// Looks for contacts with colliders, along its whole way of each fixed step.
+// Detects contacts with colliders along its whole path in each fixed step, so that even a fast ball cannot pass through a bat.
 class Body : public Behaviour {
 public:
     bool HasGravity = true, IsFrozen = false;
     float Mass = 1;
     Vec3 Velocity{0}, Spin{0}, Force{0};
-    bool StartsKinematic = true;
+    bool StartsKinematic = true; // kinematic: moved by the game, not by forces
     bool IsKinematic() const { return Kinematic; }
-    void SetKinematic(bool kinematic); // one that becomes free starts at rest
+    void SetKinematic(bool kinematic); // a body that stops being kinematic starts at rest
     void AddVelocity(Vec3 change) { Velocity += change; }
     void AddImpulse(Vec3 impulse) { Velocity += impulse / Mass; }
 
@@ -73,7 +74,7 @@ private:
     friend struct PhysicsWorld;
     friend class Collider;
     bool Kinematic = true, HasJumped = true;
-    Vec3 After{0}; // the last fixed step
+    Vec3 After{0}; // the position after the last fixed step
     SceneObject* ParentBefore = nullptr;
     std::vector<Ref<Collider>> Touched;
 };

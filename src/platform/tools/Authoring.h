@@ -1,6 +1,6 @@
 #pragma once
 
 namespace Authoring {
-// Writes a text file of the game's content, "resources/..." below assets/. Only existing folders, and nothing outside.
+// Saves a text file below assets/, such as "resources/...". Its folder must exist.
 bool WriteAsset(const std::string& path, const std::string& text);
 } // namespace Authoring

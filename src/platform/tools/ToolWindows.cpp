@@ -16,22 +16,23 @@ struct Tool {
     std::function<void()> Contents;
     bool IsOpen = false;
 };
-std::vector<Tool>& All() { // by name
+std::vector<Tool>& All() { // sorted by name
     static std::vector<Tool> all;
     return all;
 }
 bool AreOn = false;
 std::shared_ptr<Texture> Letters;
-std::map<std::string, Vec2, std::less<>> Spots, NewSpots; // where a hand finds what stands there, in pixels
+std::map<std::string, Vec2, std::less<>> Spots, NewSpots; // positions of the widgets by label, in pixels, for scripted taps
 std::string Written, NewlyWritten;
 std::vector<std::string> TypedNow;
-std::map<int, double> Fingers; // when they came down
+std::map<int, double> Fingers; // when each finger came down
 
 void Remember(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
     const ImVec2 least = ImGui::GetItemRectMin(), most = ImGui::GetItemRectMax();
     const float height = Window::Size().y;
-    const float left = least.x, across = std::min(most.x - left, 30.0f); // a slider's label is to its right
+    // the label of a slider is on its right, and cannot be dragged
+    const float left = least.x, across = std::min(most.x - left, 30.0f);
     NewSpots.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
     NewlyWritten += label + "\n";
 }
@@ -51,7 +52,7 @@ void Begin() {
     uint8_t* pixels = nullptr;
     int width = 0, height = 0;
     io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
-    std::vector<uint8_t> rows; // ours begin with the lowest
+    std::vector<uint8_t> rows; // textures of the engine begin with the lowest row
     for (int row = height - 1; row >= 0; --row) rows.insert(rows.end(), pixels + row * width * 4, pixels + (row + 1) * width * 4);
     Letters = Texture::FromBytes(width, height, rows);
     auto& style = ImGui::GetStyle();
@@ -68,7 +69,7 @@ void LayOut() {
     for (auto& tool : All()) {
         if (!Tools::Button(tool.Name)) continue;
         const bool isWanted = !tool.IsOpen;
-        for (auto& other : All()) other.IsOpen = false; // they would lie on each other
+        for (auto& other : All()) other.IsOpen = false; // several open windows would overlap
         tool.IsOpen = isWanted;
     }
     ImGui::End();
@@ -133,7 +134,7 @@ void Draw() {
                     }
                     continue;
                 }
-                flush(); // a letter: two triangles from its upper left corner to the lower right one
+                flush(); // a letter consists of two triangles, from its upper left corner to the lower right one
                 const ImDrawVert &first = corner(0), &last = corner(2);
                 const float left = std::min(first.pos.x, last.pos.x), right = std::max(first.pos.x, last.pos.x);
                 Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), Letters,
@@ -146,7 +147,8 @@ void Draw() {
     Canvas2D::SetClip(std::nullopt);
 }
 
-// Three at once, and none on a button: a palm and two thumbs that play call nobody.
+// Three fingers that come down at the same time open the tools. None of them may be on a button, because a palm and two thumbs
+// that play must not open anything.
 bool IsCalledWith(const TouchEvent& event) {
     if (event.What == TouchEvent::Phase::Moved) return false;
     Fingers.erase(event.Finger);
@@ -157,14 +159,14 @@ bool IsCalledWith(const TouchEvent& event) {
     Fingers[event.Finger] = Time::RealNow();
     return std::ranges::count_if(Fingers, [](const auto& finger) { return Time::RealNow() - finger.second < 0.2; }) == 3;
 }
-bool Take(const TouchEvent& event) { // before the game sees it
+bool Take(const TouchEvent& event) { // gets touches before the game does
     using Phase = TouchEvent::Phase;
     if (IsCalledWith(event)) Tools::Toggle();
     if (!AreOn || event.Finger != 0) return false;
     auto& io = ImGui::GetIO();
     io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};
     if (event.What == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
-    // Where the windows are is known from the last frame: the pointer may just have come there.
+    // Uses the positions of the windows in the last frame, because ImGui does not know yet that the pointer has moved here.
     bool isOver = false;
     for (const auto* list = ImGui::GetDrawData(); list && !isOver;) {
         for (int i = 0; i < list->CmdListsCount; ++i)
@@ -193,7 +195,7 @@ bool Take(const TouchEvent& event) { // before the game sees it
     OnTurn(Turn::Input, 1, [](float) {
         if (WasKeyPressed("f1")) Tools::Toggle();
     });
-    return OnTurn(Turn::Draw, -4, [](float seconds) { // after the pages
+    return OnTurn(Turn::Draw, -4, [](float seconds) { // after the pages, so that the tools lie on top
         if (!AreOn) return;
         if (seconds > 0 || !ImGui::GetDrawData()) Frame(seconds);
         if (Window::MustDraw() || seconds <= 0) Draw();
@@ -275,7 +277,7 @@ bool Tools::Line(const std::string& label, std::string& text) {
     return isEnded;
 }
 bool Tools::Lines(const std::string& label, std::string& text, int rows) {
-    ImGui::TextWrapped("%s", label.c_str()); // a field as wide as the window has no room for it beside
+    ImGui::TextWrapped("%s", label.c_str()); // the label is above the field, as there is no space beside it
     const bool hasChanged =
         ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
     Remember(label);
