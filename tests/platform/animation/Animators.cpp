@@ -25,7 +25,8 @@ public:
     void OnPose(Animator& animator) override { Posing(animator); }
 };
 
-// A second long each: the arm swings from 0 to 90 degrees, and the way leads 2 m ahead.
+// Test clips of one second, or two if the path ends with "long". The arm turns by up to 90 degrees, and the joint "Root" moves 2
+// m ahead.
 std::shared_ptr<void> MakeTestClip(const std::string& path) {
     auto clip = std::make_shared<Clip>();
     clip->Frames = path.ends_with("long") ? 60 : 30;
@@ -103,9 +104,10 @@ TEST_F(AnimatorTest, enter_the_newest_request_that_stands) {
     const std::vector<Case> cases{
         {[](Animator& a) { a.SetBool("hit", true), a.SetTrigger("run"); }, "Run"},
         {[](Animator& a) { a.SetTrigger("run"), a.SetBool("hit", true), a.SetBool("hit", false); }, "Run"},
-        {[](Animator& a) { a.SetBool("run", true), a.ResetTrigger("run"); }, "Start"}, // whatever call set it
+        // `ResetTrigger` also withdraws what `SetBool` has set
+        {[](Animator& a) { a.SetBool("run", true), a.ResetTrigger("run"); }, "Start"},
         {[](Animator& a) { a.SetTrigger("hit"), a.SetTrigger("nobody knows"); }, "Hit"},
-        {[](Animator& a) { a.SetInt("rest", 2); }, "Start"}, // not while it may not
+        {[](Animator& a) { a.SetInt("rest", 2); }, "Start"}, // the state's condition "may rest" is not set
         {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 1); }, "Start"},
         {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 2); }, "Rest 2"},
         {[](Animator& a) { a.SetTrigger("hit"), a.Play("Base Layer.Run"); }, "Run"},
@@ -128,7 +130,7 @@ TEST_F(AnimatorTest, leave_a_playing_state_alone_when_it_is_asked_for_again) {
         Application::StepFrame(0.02f);
     }
     EXPECT_NEAR(Subject->Progress(), 0.2f, 0.001f);
-    Subject->Play("Run", 0.1f); // but playing it begins anew
+    Subject->Play("Run", 0.1f); // unlike a trigger, `Play` starts the same state again
     EXPECT_NEAR(Subject->Progress(), 0.1f, 0.001f);
 }
 
@@ -151,7 +153,7 @@ TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     Subject->Speed = 2.5f;
     Application::StepFrame(0.1f);
     EXPECT_TRUE(Calls.empty());
-    Application::StepFrame(0.1f); // half a second in: frame 15
+    Application::StepFrame(0.1f); // 0.5 s into the clip, which is frame 15
     EXPECT_EQ(Calls, (std::vector<std::string>{"first"}));
     EXPECT_GT(seen, 30);
     Subject->Speed = 30;
@@ -162,7 +164,7 @@ TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     Calls.clear();
     Subject->Play("Run");
     Subject->Speed = 25;
-    Application::StepFrame(0.1f); // two and a half rounds
+    Application::StepFrame(0.1f); // 2.5 cycles of the clip
     EXPECT_EQ(Calls, (std::vector<std::string>{"third", "third", "third"}));
 }
 
@@ -186,7 +188,7 @@ TEST_F(AnimatorTest, call_no_events_of_who_is_about_to_go) {
     Subject->SetTrigger("hit");
     Subject->Speed = 2.5f;
     Application::StepFrame(0.1f);
-    Destroy(Body); // just before the first one
+    Destroy(Body); // just before the first event
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);
     EXPECT_TRUE(Calls.empty());
@@ -208,17 +210,17 @@ TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
 TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
     Subject->Play("Run");
     Let(1.5f);
-    EXPECT_NEAR(Body->Position().z, 3, 0.1f); // over the end of the round
+    EXPECT_NEAR(Body->Position().z, 3, 0.1f); // the movement continues when the clip starts again
     Subject->RootMotion = false;
     Body->SetPosition({1, 0, 0});
     Let(0.5f);
     EXPECT_EQ(Body->Position(), Vec3(1, 0, 0));
-    EXPECT_EQ(Arm->Parent()->LocalPosition(), Vec3(0)); // the way is not walked inside either
+    EXPECT_EQ(Arm->Parent()->LocalPosition(), Vec3(0)); // the joint "Root" does not move either
     Subject->RootMotion = true;
     Subject->Play("Turn");
     Let(1.1f);
     EXPECT_NEAR(ToEuler(Body->Rotation()).y, 180, 1);
-    Subject->Play("Hit"); // without a way of its own the figure goes ahead inside its object
+    Subject->Play("Hit"); // without root motion, the body moves away from its object
     const Vec3 place = Body->Position();
     Let(0.5f);
     EXPECT_EQ(Body->Position(), place);
@@ -231,7 +233,7 @@ TEST_F(AnimatorTest, fade_into_a_state_unless_they_are_put_elsewhere) {
         Subject->Play("Hit", 0.999f);
         Application::StepFrame(0.0f);
         EXPECT_NEAR(ArmTurn(), 90, 1);
-        if (isPlayed) Subject->FadeTo("Start"); // else it goes on there by itself
+        if (isPlayed) Subject->FadeTo("Start"); // otherwise "Hit" ends and changes to "Start" by itself
         Let(0.2f);
         EXPECT_GT(ArmTurn(), 10);
         EXPECT_LT(ArmTurn(), 85);
@@ -274,7 +276,7 @@ TEST_F(AnimatorTest, take_over_another_controller_mirrored) {
     Subject->SetController(left);
     Subject->Play("Hit", 0.999f);
     Application::StepFrame(0);
-    EXPECT_NEAR(ToEuler(Body->Find("RightArm")->LocalRotation()).y, 270, 1); // -90
+    EXPECT_NEAR(ToEuler(Body->Find("RightArm")->LocalRotation()).y, 270, 1); // the same as -90 degrees
     EXPECT_NEAR(ArmTurn(), 0, 0.1f);
     Subject->Play("Run");
     EXPECT_EQ(Subject->State()->Clip, "test_low");
@@ -296,7 +298,7 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     Body->SetActive(false);
     Let(0.5f);
     Body->SetActive(true);
-    EXPECT_EQ(Now(), "Run"); // it keeps its state
+    EXPECT_EQ(Now(), "Run"); // a character that was hidden continues its state
     panel->Play("Run", 0.5f);
     Application::StepFrame(0.05f);
     ASSERT_GT(ToEuler(arm->LocalRotation()).y, 10);
@@ -329,7 +331,8 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     EXPECT_EQ(stops, 1);
     EXPECT_FALSE(director->IsPlaying());
     Application::StepFrame(0.0f);
-    EXPECT_NEAR(ArmTurn(), 0, 1); // back in its own hands, at once: the clip has led it away from its object
+    // The animator poses the body again. There is no fade, because the clip has moved the body away from its object.
+    EXPECT_NEAR(ArmTurn(), 0, 1);
 }
 
 TEST_F(AnimatorTest, are_led_from_one_part_into_the_next_without_a_jerk) {
@@ -343,10 +346,11 @@ TEST_F(AnimatorTest, are_led_from_one_part_into_the_next_without_a_jerk) {
         most = std::max(most, std::abs(ArmTurn() - std::exchange(last, ArmTurn())));
     }
     EXPECT_NEAR(last, 0, 1);
-    EXPECT_LT(most, 12); // degrees a frame
+    EXPECT_LT(most, 12); // degrees per frame
 }
 
-// A figure that is looked at in every frame and one that nobody looks at until now and then stand alike.
+// Poses are only calculated when they are needed. A character whose joints are read in every frame must be posed exactly like one
+// whose joints are read only now and then.
 TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
     auto table = std::make_shared<AnimationController>();
     table->States = {
@@ -391,9 +395,9 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
             if (what == 9) figure.Moves->FadeTo("Low");
         }
         Application::StepFrame();
-        figures[0].Hand->Position(); // at once
+        figures[0].Hand->Position(); // reading a position poses the first character at once
         for (Figure& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
-        if (what == 7) // somebody else turns a joint
+        if (what == 7) // the game itself turns a joint
             for (Figure& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
         const Vec3 seen = figures[0].Hand->Position();
         if (chance.Between(0, 9) > 0) continue;

@@ -35,7 +35,7 @@ TEST_F(Hands, TellWhatWentWrong) {
     EXPECT_EQ(Problem("tap Buttons/Main"), "steps:1: Buttons/Main lies under Shade");
 }
 
-// What his last step has brought, or what came while he waited with the next one, ends it.
+// `until` ends as soon as its object appears, even if the next step is already waiting to be done.
 TEST_F(Hands, DoNothingMoreOnceTheAimHasCome) {
     const auto aim = SceneObject::Create("Aim", FindByName("Controls")),
                other = SceneObject::Create("Other", FindByName("Controls"));

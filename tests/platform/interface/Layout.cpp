@@ -2,7 +2,7 @@
 #include "platform/interface/Pages.h"
 
 namespace {
-void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // in layout units
+void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // `area` is in pixels, `wanted` in layout units
     constexpr float unit = 2.0f / 3;
     EXPECT_NEAR(area.X, wanted.X * unit, 0.05f) << what;
     EXPECT_NEAR(area.Y, wanted.Y * unit, 0.05f) << what;
@@ -45,7 +45,8 @@ TEST_F(Pages, StandWhereTheirAnchorsAre) {
 TEST_F(Pages, FollowWhoeverMovesTheObjectItself) {
     const auto element = Element("Element", {100, 100}, {30, 40});
     Frames(1);
-    EXPECT_EQ(element->Object().Position(), Vec3(640 + 20, 360 + 26.666666f, 0)); // pixels
+    // in pixels: 2/3 of a layout unit, from the centre of the screen
+    EXPECT_EQ(element->Object().Position(), Vec3(640 + 20, 360 + 26.666666f, 0));
     element->Object().SetPosition(Vec3(100, 100, 0));
     Frames(1);
     ExpectAt(element->OnScreen(), {100, 100, 100, 100}, "moved");
@@ -122,7 +123,7 @@ TEST_F(Pages, GrowWithTheirContent) {
 
 TEST_F(Pages, KeepClearOfNotches) {
     Device::SetSafeAreaInsets({60, 0, 0, 20});
-    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920); // a whole page fits beside them
+    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920); // a whole page fits beside the notches
     const auto fill = [](Ref<Rectangle> element) { element->AnchorMin = Vec2(0), element->AnchorMax = Vec2(1); };
     const auto backdrop = Element("Backdrop", {}), content = Element("Content", {});
     fill(backdrop);

@@ -1,4 +1,5 @@
-// Elements put together by hand, on a screen of 1280 by 720: a layout unit is two thirds of a pixel.
+// For tests of elements that are created in code, on a screen of 1280 by 720 pixels, where a layout unit is two thirds of a
+// pixel.
 #pragma once
 #include "Play.h"
 #include "platform/input/Input.h"

@@ -20,9 +20,9 @@ TEST_F(Pages, SetLabelsThatFit) {
     struct Case {
         const char* Text;
         bool Wraps, Shrinks;
-        Vec2 Room; // the width in that of "Ground"
+        Vec2 Room; // the width is a multiple of that of "Ground"
         const char* Wanted;
-        float Smallest, Largest; // of the letters
+        float Smallest, Largest; // font sizes of the smallest and the largest letter
     };
     const Case cases[] = {
         {"Ground", false, true, {1.01f, 50}, "Ground", 32, 32},

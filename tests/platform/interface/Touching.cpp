@@ -225,7 +225,7 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     View->SetProgress({0, 1});
     Frames(1);
     Press(at);
-    Move(at + Vec2(5, 8)); // a hand that shakes
+    Move(at + Vec2(5, 8)); // a shaky finger must still be able to tap
     Release(at + Vec2(5, 8));
     EXPECT_EQ(Clicks, 1);
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
@@ -283,7 +283,7 @@ TEST_F(Lists, LetARowOfTilesSlideInThem) {
     }
 }
 
-// Screens tell of a finger as often as they like, and some are drawn twice as often as others.
+// Lists must scroll equally far on all devices, although these report touches and draw frames at different rates.
 TEST_F(Lists, AreFlungAsFarOnEveryScreen) {
     for (const auto& child : Content->Object().Children()) child->Get<Rectangle>()->Size.y = 900;
     constexpr float seconds = 0.15f, way = 250;

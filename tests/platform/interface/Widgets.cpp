@@ -44,7 +44,8 @@ TEST_F(Pages, WriteIntoATextField) {
     field->Ended.Add([&](std::string text) { ended = text; });
     FeedText("lost");
     Tap(*field);
-    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!x", "x"}) FeedText(letter); // some keyboards send words
+    // some keyboards send whole words at once
+    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!x", "x"}) FeedText(letter);
     Frames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
     EXPECT_EQ(ended, "");
@@ -54,7 +55,7 @@ TEST_F(Pages, WriteIntoATextField) {
     Frames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
     Feed({TouchEvent::Phase::Pressed, 0, MiddleOf(*field)});
-    Release(MiddleOf(*field)); // a quick finger on a slow machine: both fall into one frame
+    Release(MiddleOf(*field)); // on a slow device, a quick tap may begin and end in the same frame
     FeedText("\b");
     Frames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB");

@@ -9,15 +9,15 @@ void ExpectNear(Vec3 a, Vec3 b, float most = 1e-3f) {
 } // namespace
 
 TEST(Maths, TurnsAreLeftHandedAndInDegrees) {
-    ExpectNear(FromEuler({0, 90, 0}) * Vec3(0, 0, 1), {1, 0, 0});          // a positive yaw takes +z towards +x,
-    ExpectNear(FromEuler({30, 0, 0}) * Vec3(0, 0, 1), {0, -0.5f, 0.866f}); // a positive pitch looks down,
-    ExpectNear(FromEuler({0, 0, 90}) * Vec3(1, 0, 0), {0, 1, 0});          // a positive roll takes +x towards +y
-    ExpectNear(FromEuler({90, 0, 90}) * Vec3(1, 0, 0), {0, 0, 1});         // about z first
+    ExpectNear(FromEuler({0, 90, 0}) * Vec3(0, 0, 1), {1, 0, 0});          // a positive yaw turns +z towards +x
+    ExpectNear(FromEuler({30, 0, 0}) * Vec3(0, 0, 1), {0, -0.5f, 0.866f}); // a positive pitch looks down
+    ExpectNear(FromEuler({0, 0, 90}) * Vec3(1, 0, 0), {0, 1, 0});          // a positive roll turns +x towards +y
+    ExpectNear(FromEuler({90, 0, 90}) * Vec3(1, 0, 0), {0, 0, 1});         // the rotation about z is applied first
     for (const Vec3 angles :
          {Vec3(10, 20, 30), Vec3(350, 200, 359), Vec3(89, 5, 0), Vec3(90, 40, 0), Vec3(270, 123, 0), Vec3(0)}) {
         ExpectNear(ToEuler(FromEuler(angles)), angles, 0.1f);
     }
-    const Vec3 beyond = ToEuler(FromEuler({100, 0, 0})); // the same turn told another way
+    const Vec3 beyond = ToEuler(FromEuler({100, 0, 0})); // the same rotation, expressed by other angles
     EXPECT_TRUE(Same(FromEuler(beyond), FromEuler({100, 0, 0})));
 }
 
@@ -26,7 +26,7 @@ TEST(Maths, LooksAlongADirection) {
         const Quat turn = LookRotation(way);
         ExpectNear(turn * Vec3(0, 0, 1), Normalised(way));
         if (way.x != 0 || way.z != 0) {
-            EXPECT_NEAR((turn * Vec3(1, 0, 0)).y, 0, 1e-4f); // upright
+            EXPECT_NEAR((turn * Vec3(1, 0, 0)).y, 0, 1e-4f); // there is no roll
             EXPECT_GT((turn * Vec3(0, 1, 0)).y, 0);
         }
     }
@@ -40,8 +40,10 @@ TEST(Maths, Blends) {
     EXPECT_EQ(Lerp(2.0f, 4.0f, 3), 4);
     EXPECT_EQ(SmoothStep(0, 2, 0.25f), 0.3125f);
     ExpectNear(Slerp(Vec3(0, 0, 2), Vec3(4, 0, 0), 0.5f), Vec3(1, 0, 1) * (3 / std::sqrt(2.0f)));
-    EXPECT_NEAR(glm::length(Slerp(Vec3(0, 0, 1), Vec3(0, 0, -1), 0.5f)), 1, 1e-4f);                    // opposite: round any side
-    ExpectNear(Slerp(FromEuler({0, 350, 0}), FromEuler({0, 10, 0}), 0.5f) * Vec3(0, 0, 1), {0, 0, 1}); // the short way
+    // between opposite vectors any way round will do
+    EXPECT_NEAR(glm::length(Slerp(Vec3(0, 0, 1), Vec3(0, 0, -1), 0.5f)), 1, 1e-4f);
+    // takes the short way, through 0 degrees
+    ExpectNear(Slerp(FromEuler({0, 350, 0}), FromEuler({0, 10, 0}), 0.5f) * Vec3(0, 0, 1), {0, 0, 1});
     ExpectNear(MoveTowards({0, 0, 0}, {0, 0, 5}, 2), {0, 0, 2});
     ExpectNear(MoveTowards({0, 0, 0}, {0, 0, 5}, 9), {0, 0, 5});
     EXPECT_NEAR(Angle({1, 0, 0}, {0, 3, 0}), 90, 1e-3f);

@@ -48,13 +48,14 @@ TEST_F(Physics, AFastBallMissesNothingOnItsWay) {
     Box("far", {0, 0, 3.6f}, {1, 1, 0.02f}, true);
     Box("near", {0, 0, 3.2f}, {1, 1, 0.02f}, true);
     Frames(1, Time::FixedStep);
-    for (int i = 1; i < 6; ++i) { // 45 m/s on a computed path
+    for (int i = 1; i < 6; ++i) { // the game moves the ball at 45 m/s
         Ball->Object().SetPosition({0, 0, 0.9f * static_cast<float>(i)});
         Frames(1, Time::FixedStep);
     }
     EXPECT_EQ(Touches, (std::vector<std::string>{"ball enters near", "ball leaves near", "ball enters far", "ball leaves far"}));
     Touches.clear();
-    Ball->Object().SetPosition({0, 0, -8}); // back to the bowler: a jump breaks no stumps
+    // The ball returns to the bowler in one jump, which must not touch the stumps on the way.
+    Ball->Object().SetPosition({0, 0, -8});
     Frames(1, Time::FixedStep);
     EXPECT_TRUE(Touches.empty());
 }
@@ -110,7 +111,7 @@ TEST_F(Physics, TwoBodiesMeetOnce) {
     target->Object().Add<Body>()->IsFrozen = true;
     Ball->Object().SetPosition({0, 1, 0.5f});
     Frames(1, Time::FixedStep);
-    Ball->Object().SetPosition({0, 1, 1.5f}); // on a computed path it does not bounce off
+    Ball->Object().SetPosition({0, 1, 1.5f}); // a ball that the game moves does not bounce
     Frames(1, Time::FixedStep);
     EXPECT_EQ(Touches, (std::vector<std::string>{"ball hits target", "target hits ball"}));
     EXPECT_EQ(Ball->Object().Position(), Vec3(0, 1, 1.5f));
@@ -123,7 +124,7 @@ TEST_F(Physics, ASwungBatMeetsTheBall) {
     Ball->Object().SetPosition({0, -0.7f, 0});
     Frames(1, Time::FixedStep);
     EXPECT_TRUE(Touches.empty());
-    bat->Object().SetRotation(FromEuler({-70, 0, 0})); // past the ball within one step
+    bat->Object().SetRotation(FromEuler({-70, 0, 0})); // the bat passes the ball within a single fixed step
     Frames(1, Time::FixedStep);
     EXPECT_FALSE(Touches.empty());
 }

@@ -1,4 +1,4 @@
-// Draws small pictures and looks at their pixels.
+// Tests of rendering that read back the pixels of small frames.
 #include "Play.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
@@ -26,7 +26,7 @@ protected:
         for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: ")) << line;
         Window::Close();
     }
-    static Colour At(float x, float y) { // parts of the picture, from below
+    static Colour At(float x, float y) { // x and y are shares of the frame's width and height, from its lower left corner
         const auto pixels = Window::Picture();
         const size_t place = static_cast<size_t>(static_cast<int>(y * Height) * Width + static_cast<int>(x * Width)) * 4;
         return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255,
@@ -96,7 +96,7 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
     sun->Object().SetRotation(FromEuler({45, 90, 0})); // shines towards +x
     MeshBuilder ground, high, low;
     ground.Quad({-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}, {0.5f, 0.5f, 0.5f});
-    high.Sphere({-2.5f, 3, 0}, 0.7f, {0.8f, 0.1f, 0.1f}); // both shadows begin in the middle, the second reaches further
+    high.Sphere({-2.5f, 3, 0}, 0.7f, {0.8f, 0.1f, 0.1f}); // both shadows cover the ground between x = 0 and x = 1.5
     low.Sphere({-0.5f, 1.5f, 0}, 0.7f, {0.8f, 0.1f, 0.1f});
     Show(ground)->CastsShadows = false;
     Show(high);
@@ -106,7 +106,7 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
         return Brightness(At(place.x, place.y));
     };
     Scenery::FlatGround = 0.0f;
-    for (const int level : {1, 3}) { // flat, and with maps
+    for (const int level : {1, 3}) { // level 1 has flat shadows, level 3 has shadow maps
         Scenery::SetQuality(level);
         Frames(1);
         const float lit = at(3), once = at(-0.2f), twice = at(0.8f);
@@ -140,12 +140,13 @@ TEST_F(Pictures, JointsBendAMesh) {
     EXPECT_GT(Brightness(At(0.69f, 0.5f)), 0.9f);
 }
 
-// Around a body its picture ends where it begins. Nothing of what lies between may show there, however far away it is.
+// A texture that is wrapped around a body has a seam, where its two ends meet. The colours between the ends must not show there,
+// however far away the body is.
 TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
     SceneObject::Create("eye")->Add<Camera>()->Object().SetPosition({0, 0, -6});
     auto mesh = std::make_shared<Mesh>();
     constexpr int pieces = 40;
-    for (const bool isEnd : {true, false}) { // red at both, white between
+    for (const bool isEnd : {true, false}) { // the texture is red at both ends and white between them
         const auto first = static_cast<uint32_t>(mesh->Points.size());
         for (int i = 0; i <= pieces; ++i)
             for (const float y : {-1.0f, 1.0f}) {
@@ -211,7 +212,7 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     Options options = Application::Arguments();
-    options.IsOffscreen = false; // in a window
+    options.IsOffscreen = false; // like with a window, where a frame may leave out objects that are not uploaded yet
     Application::SetArguments(options);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
     MeshBuilder builder;

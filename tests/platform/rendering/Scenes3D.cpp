@@ -1,4 +1,4 @@
-// What cameras see, read from the list of what was drawn: no window is needed.
+// Tests of what cameras draw. They read the list of recorded draw calls, so they need no window.
 #include <filesystem>
 #include <fstream>
 
@@ -83,16 +83,16 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     const int all = static_cast<int>(mesh->Indices.size() / 3), far = triangles(80);
     EXPECT_EQ(triangles(2), all);
     EXPECT_LT(far, all / 4);
-    EXPECT_GT(far, 50); // still a ball
+    EXPECT_GT(far, 50); // enough triangles to look like a ball
     figure->SetEnabled(false);
 
-    const auto trees = Box("tree", {0, 0, 0}); // all around
+    const auto trees = Box("tree", {0, 0, 0}); // on all sides of the camera
     trees->Instances = std::make_shared<MeshInstances>();
     for (int i = 0; i < 100; ++i)
         trees->Instances->Places.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
     Frames(1);
     EXPECT_GT(LastDrawn.size(), 2u);
-    EXPECT_LT(LastDrawn.size(), 12u); // of 16 clumps
+    EXPECT_LT(LastDrawn.size(), 12u); // the camera only sees some of the 16 clusters
     trees->Instances->Count = 1;
     EXPECT_EQ(Seen(), "tree");
 }
@@ -166,9 +166,10 @@ public:
 
 TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     const auto runner = SceneObject::Create("runner")->Add<Stepper>(), thrown = SceneObject::Create("thrown")->Add<Stepper>();
-    thrown->Way = {3, 0, 0}; // as a view that cuts to its neighbour
+    thrown->Way = {3, 0, 0}; // so fast that it counts as a jump, like a cut between two views
     float before = -1;
-    for (int i = 0; i < 30; ++i) { // 60 frames a second, 50 steps: places lag by up to a step, but never stutter
+    // 60 frames, but only 50 fixed steps per second: drawn positions lag by up to one step, but must move evenly
+    for (int i = 0; i < 30; ++i) {
         Frames(1);
         const float step = runner->Object().Position().x, jump = thrown->Object().Position().x;
         {
@@ -180,7 +181,8 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
         }
         EXPECT_EQ(runner->Object().Position().x, step) << "drawing must not change the game";
     }
-    runner->Object().SetPosition({-3, 0, 0}); // by frame code
+    // an object that is moved outside the fixed step is drawn at its new position at once
+    runner->Object().SetPosition({-3, 0, 0});
     const InterpolatedMoves between;
     EXPECT_EQ(runner->Object().Position().x, -3);
 }
@@ -216,7 +218,7 @@ TEST_F(Scenes3D, ModelsAreReadFromFiles) {
     EXPECT_EQ(mesh->Colours[0], (Mesh::Four{0x8a, 0x6a, 0x45, 255}));
 }
 
-// Every triangle must face outwards, or it is not drawn: seen from the middle, its corners go anticlockwise.
+// Only triangles that face outwards are drawn. Seen from the middle of a shape, their corners run anticlockwise.
 TEST(MeshBuilder, ShapesFaceOutwards) {
     const std::vector<std::pair<const char*, std::function<void(MeshBuilder&)>>> shapes{
         {"box", [](MeshBuilder& b) { b.Box({0, 0, 0}, {1, 2, 3}); }},
@@ -243,7 +245,8 @@ TEST(MeshBuilder, ShapesFaceOutwards) {
     }
 }
 
-// A slope from dark to bright stays one, and as bright as a whole, in every smaller level of a picture of any size.
+// In a texture of any size, a gradient from dark to bright must stay a gradient in each mipmap level, with the same average
+// brightness.
 TEST(SmallerPictures, KeepWhatThePictureShows) {
     for (const auto& [width, height] : {std::pair(64, 32), {37, 21}, {5, 1}, {1, 9}, {1, 1}}) {
         Texture::Bytes bytes;
