@@ -59,7 +59,7 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t Entered = 0; // counts the entered states, so that events of an earlier one are dropped
     float FadeLeft = 0, FadeWhole = 0;
     std::optional<Vec3> Stood;  // the position in the last fixed step; only for states with a `Stride`
-    float Pace = 0;             // metres per second
+    float Pace = 0;             // speed over the ground, in metres per second
     std::optional<Vec3> SeenAt; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsInterface = false;   // an element of a page, which also moves while game time stands still
     std::vector<std::pair<const std::string*, uint64_t>> Due;

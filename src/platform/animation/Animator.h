@@ -63,7 +63,7 @@ public:
     void Rebind();
     const AnimationState* State();
     float Progress() const; // position within the current state, 0 to 1
-    float Length();         // of the current state, in seconds, if `Speed` is 1
+    float Length();         // length of the current state, in seconds, if `Speed` is 1
     std::optional<float>
     // seconds until the current state calls this event; empty if it will not, or has done so already
     TimeUntil(const std::string& call);

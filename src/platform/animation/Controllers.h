@@ -18,7 +18,7 @@ struct StatePlan {
         std::string Name;
     };
     const std::vector<Part>& Parts() const; // loads the clips when the state is first needed
-    const std::vector<Call>& Calls() const; // sorted by time
+    const std::vector<Call>& Calls() const; // the state's events, sorted by time
     float Seconds() const;                  // the state's length at its normal speed
 
 private:

@@ -13,7 +13,7 @@ class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
     int Order = 0;       // higher values lie on top; a nested canvas lies above (> 0) or below (< 0) the rest of its page
-    float Scale() const; // pixels per layout unit
+    float Scale() const; // how many pixels of the screen a layout unit has
     bool IsLayer() const;
     static float ScreenScale();
     static float ScaleFor(Vec2 room);
@@ -28,9 +28,9 @@ public:
     // Between two different anchors the rectangle fills the space, less its margins. Where both anchors are the same, it has its
     // own `Size`.
     Vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Place{0}, Size{100};
-    Vec4 Margins{0}; // left, bottom, right, top
+    Vec4 Margins{0}; // distances from the anchors: left, bottom, right, top
     bool KeepsInSafeArea = false;
-    Rect OnScreen() const;             // in pixels
+    Rect OnScreen() const;             // the area that the element covers, in pixels
     Vec2 FromScreen(Vec2 pixel) const; // from a pixel to layout units, relative to the pivot
     Vec2 Extent() const;               // the size that the layout has calculated, in layout units
     void Relayout();                   // updates the layout of this element and its children at once instead of in the next frame
@@ -102,7 +102,7 @@ class Mask final : public Behaviour {}; // hides the parts of its children that 
 class Row final : public Behaviour {
 public:
     float Spacing = 0;
-    Vec4 Insets{0};                              // left, bottom, right, top
+    Vec4 Insets{0};                              // empty space along the edges: left, bottom, right, top
     bool IsUpright = false, FitsContent = false; // `FitsContent`: the row takes the size that its children need
     bool SpreadsOut = false;                     // the children share the space that is left
     ::Across Across = ::Across::Left;
@@ -281,9 +281,9 @@ class ScrollView : public Touchable {
 public:
     Ref<Rectangle> Content, Window;
     bool Across = true, Down = true;
-    Vec2 Velocity{0}; // layout units per second
+    Vec2 Velocity{0}; // speed of scrolling, in layout units per second
     Ref<Scrollbar> Bar;
-    Vec2 Progress() const; // from 0 to 1: left to right and bottom to top
+    Vec2 Progress() const; // scroll position, from 0 to 1: left to right and bottom to top
     void SetProgress(Vec2 progress);
     virtual void OnDragBegin(const Touch& touch);
     virtual void OnDrag(const Touch& touch);
@@ -326,7 +326,8 @@ protected:
 
 private:
     void Arrange();
-    float At = 0, Speed = 0, Goal = 0, Begun = 0; // in contents: 2.5 is half way between the third and the fourth
+    // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
+    float At = 0, Speed = 0, Goal = 0, Begun = 0;
     bool IsTurning = false;
     std::vector<int> Contents; // the content that each box shows
 };

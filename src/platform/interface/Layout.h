@@ -12,9 +12,9 @@ struct Layout {
     // touches are simulated. Tests of matches between two AI teams set a higher value to save time.
     static inline int UnseenEvery = 1;
     static inline bool HasNewcomers = false;        // a canvas was enabled whose elements have no position yet
-    static void Below(Rectangle& rectangle);        // the rectangle itself must be up to date
+    static void Below(Rectangle& rectangle);        // updates everything below the rectangle, which must be up to date itself
     static void Settle(const Rectangle& rectangle); // updates the rectangle and everything above it
-    static std::vector<Canvas*> Canvases();         // sorted from the lowest to the highest
+    static std::vector<Canvas*> Canvases();         // all canvases, sorted from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
     struct Pass { // while an object of this class exists, the layout is not calculated again

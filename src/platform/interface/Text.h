@@ -18,7 +18,7 @@ struct Letter {
 };
 struct GlyphPicture {
     std::shared_ptr<const Texture> Atlas;
-    Rect Part;       // from 0 to 1
+    Rect Part;       // the glyph's part of the texture, from 0 to 1
     Vec2 From, Size; // `Offset`: pixels from the pen to the lower left corner
 };
 // Splits text into letters and applies its marks. The number in <size=40> is multiplied by `unit`, in pixels. If `unit` is 0,

@@ -14,7 +14,7 @@ namespace {
 // in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
 float DragBegins() { return Device::DotsPerInch() / 16; }
 
-float Fingertip() { // in pixels, from the theme
+float Fingertip() { // the size of a fingertip in pixels, as the theme defines it
     static const float size = Theme::The().Sizes.at("touch");
     return size * Canvas::ScreenScale();
 }
@@ -118,7 +118,7 @@ struct Tap {
     double When;
     Vec2 Pixel;
 };
-std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last two, the newest first
+std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
 } // namespace
 
 // Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.
@@ -174,7 +174,7 @@ namespace {
 // speed is averaged.
 struct Sweep {
     Vec2 At{0}, Way{0}, Speed{0};
-    float Seconds = 0; // since the speed was last calculated
+    float Seconds = 0; // time since the speed was last calculated
 
     void Reckon(float seconds, bool isLifted = false) {
         Seconds += seconds;

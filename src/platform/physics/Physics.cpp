@@ -332,7 +332,7 @@ struct PhysicsWorld {
 
     static void Reflect(Body& body, Vec3 normal, const Collider& shape) {
         const float into = glm::dot(body.Velocity, normal);
-        if (into >= 0) return; // already moving away
+        if (into >= 0) return; // the body is already moving away from the surface
         const float bounce = into < -Soft ? shape.Bounce : 0;
         const Vec3 along = body.Velocity - normal * into;
         const float lost = shape.Friction * (1 + bounce) * -into / std::max(glm::length(along), 0.001f);

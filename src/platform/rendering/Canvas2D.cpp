@@ -26,7 +26,7 @@ struct Run { // a draw call: one texture and one clip area
 } // namespace
 
 struct Sheet {
-    std::vector<Vertex> Vertices; // three for each triangle
+    std::vector<Vertex> Vertices; // three vertices for each triangle
     std::vector<Run> Runs;
 };
 

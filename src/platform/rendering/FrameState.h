@@ -42,7 +42,7 @@ struct Graphics::DrawCall {
 extern std::vector<Graphics::Item> Items;
 
 void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the bounding box of a transformed box
-bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half);                      // frustum culling
+bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half); // whether the camera can see any part of this box
 uint32_t ShadowPicture();
 void FitShadows(const Camera& camera);     // places the shadow maps for this camera, and writes them into `FrameUniforms`
 float RenderScaleOf(const Camera& camera); // the scene's resolution as a share of the screen's, each way

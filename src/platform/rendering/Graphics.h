@@ -17,7 +17,7 @@ struct Graphics {
     static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
-    static uint32_t FramebufferOf(const Texture& target);               // creates it if needed
+    static uint32_t FramebufferOf(const Texture& target);               // creates the framebuffer if the texture has none yet
     static std::shared_ptr<Texture> DepthTarget(int width, int height); // a texture for depth only, which effects can read
     static void Bind(const Mesh& mesh); // uploads the mesh if needed, and selects it for the next draw call
     static void Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy);

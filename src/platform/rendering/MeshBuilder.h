@@ -14,7 +14,7 @@ public:
     void Sphere(Vec3 centre, float radius, Colour colour = {}, int pieces = 16);
     void Cylinder(Vec3 from, Vec3 to, float radius, Colour colour = {}, int pieces = 12, float endRadius = -1,
                   bool isClosed = true);
-    void Disc(Vec3 centre, float radius, Colour colour = {}, int pieces = 32); // lies flat and faces up
+    void Disc(Vec3 centre, float radius, Colour colour = {}, int pieces = 32); // the disc lies flat and faces up
     // Turns an outline about the y axis. Its points are the distance from the axis, and the height.
     void Lathe(const std::vector<Vec2>& outline, Colour colour = {}, int pieces = 24);
     void Tube(const std::vector<Vec3>& way, float radius, Colour colour = {}, int pieces = 8);

@@ -25,7 +25,8 @@ bool PaintedInBackground::AreReady(const SceneObject& object) {
         for (const auto& material : renderer->Materials) {
             const auto* const value = material ? material->Find("_MainTex") : nullptr;
             const auto* const texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
-            if (texture && *texture && Graphics::IsBeingPainted(**texture)) areReady = false; // and ask for the others, too
+            // no early return, because each call of `IsBeingPainted` also gives that texture's job priority
+            if (texture && *texture && Graphics::IsBeingPainted(**texture)) areReady = false;
         }
     return areReady;
 }

@@ -9,6 +9,7 @@ struct PaintedInBackground {
                                           std::function<SlicedWork<Texture::Bytes>()> paint);
     static bool AreReady(const SceneObject& object); // whether all textures of the object and its children have been painted
     bool IsReady() const { return Bytes.IsDone(); }
-    Texture::Bytes operator()() const { return std::move(Bytes.Get()); } // moves the pixels out: to be called once
+    // can be called only once, because it moves the pixels out
+    Texture::Bytes operator()() const { return std::move(Bytes.Get()); }
     BackgroundJobs::Future<Texture::Bytes> Bytes;
 };

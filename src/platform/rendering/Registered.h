@@ -1,4 +1,4 @@
-// The components of a kind that are switched on, in that order.
+// All enabled components of one type, in the order in which they were enabled.
 #pragma once
 
 template <class T> std::vector<T*>& Registered() {

@@ -87,7 +87,7 @@ private:
 
 // Instancing: draws one mesh at many places with few draw calls.
 struct MeshInstances {
-    std::vector<Mat4> Places; // relative to the renderer's object
+    std::vector<Mat4> Places; // positions of the instances, relative to the renderer's object
     // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
     std::vector<Vec4> Parts;
     int Count = -1; // draws only this many instances from the beginning of the list; -1: all
@@ -249,7 +249,7 @@ struct Scenery {
     static float LightHeight; // metres: the height of the floodlights; nothing above them is lit
     static float LightReach;  // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
     static void SetShadowDistances(float first, float second);
-    static void SetQuality(int level); // 0 (fastest) to 5 (best)
+    static void SetQuality(int level); // from 0 (fastest) to 5 (best looking)
     static int Quality();
     // compiles shaders while a scene loads, so that the first frames do not have to wait for them
     static void Prepare(std::initializer_list<const char*> shaders);
@@ -260,7 +260,7 @@ struct Scenery {
 
 // Full-screen passes, such as post-processing. The material's shader reads the input as "_MainTex".
 struct FullScreen {
-    // `into`: null for the screen
+    // draws to the screen if `into` is null
     static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look);
 };
 

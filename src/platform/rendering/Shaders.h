@@ -12,7 +12,7 @@ struct Program {
         std::string Name;
         int Place;
         uint32_t Kind;
-        int Unit; // only for samplers
+        int Unit; // only used by uniforms that are textures
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;

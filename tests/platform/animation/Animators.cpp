@@ -321,7 +321,7 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
         ended.Stop();
         Subject->FadeTo("Start");
     });
-    director->Stop(); // it is not playing
+    director->Stop(); // has no effect, because nothing is playing
     EXPECT_EQ(stops, 0);
     director->Play();
     EXPECT_DOUBLE_EQ(director->Length(), 2);
