@@ -8,7 +8,7 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Time.h"
 
-#ifdef __EMSCRIPTEN__ // threads on a page need special HTTP headers, which not every server sends
+#ifdef __EMSCRIPTEN__ // browsers allow threads only if the server sends special HTTP headers, and not every server does
 bool BackgroundJobs::HasThreads = false;
 #else
 bool BackgroundJobs::HasThreads = true;
@@ -18,7 +18,8 @@ namespace {
 using BackgroundJobs::Job;
 
 std::shared_ptr<Job>
-TakeNext(std::deque<std::shared_ptr<Job>>& jobs) { // the job with the highest priority, and of several the oldest
+// Returns the job with the highest priority; if several have the same, the one that was added first.
+TakeNext(std::deque<std::shared_ptr<Job>>& jobs) {
     const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Priority.load(); });
     const auto job = *next;
     jobs.erase(next);
@@ -58,7 +59,7 @@ private:
                 if (Jobs.empty()) return;
                 job = TakeNext(Jobs);
             }
-            if (job->IsBegun.exchange(true)) continue; // a thread that waits for it runs it
+            if (job->IsBegun.exchange(true)) continue; // a thread that waits for this job runs it already
             while (!job->IsDone) job->RunSlice();
         }
     }
@@ -73,28 +74,30 @@ std::unique_ptr<Workers>& All() {
     return all;
 }
 
-// Without threads.
+// Systems without threads run these jobs on the main thread.
 std::deque<std::shared_ptr<Job>> MainThreadJobs;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameBegan;
 [[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
-    if (!MainThreadJobs.empty()) FrameBegan = Clock::now(); // on a page that takes longer than one thinks
+    // reading the clock is slow in browsers, so it is only read if there are jobs
+    if (!MainThreadJobs.empty()) FrameBegan = Clock::now();
 });
-void GoOnUntil(Clock::time_point end) { // at least one slice, however late it is
+void GoOnUntil(Clock::time_point end) { // runs at least one slice, even if `end` has passed
     if (MainThreadJobs.empty()) return;
     do {
         const auto job = TakeNext(MainThreadJobs);
-        if (job->IsDone) continue; // whoever waited for it has done it
+        if (job->IsDone) continue; // `WaitFor` has run this job already
         do job->RunSlice();
         while (!job->IsDone && Clock::now() < end);
         if (!job->IsDone) MainThreadJobs.push_front(job);
     } while (!MainThreadJobs.empty() && Clock::now() < end);
 }
-[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) { // once the picture is on its way
+// Order 100: after the frame has been drawn, so that jobs do not delay it.
+[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) {
     if (MainThreadJobs.empty()) return;
     using std::chrono::milliseconds;
-    const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays yet
-    // A share of each frame, even of a slow one: it may be slow because it waits for this work.
+    const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays in the first second of a scene, so jobs may take longer
+    // Jobs get at least a quarter of each frame, even of a slow one: the frame may be slow because the game waits for a job.
     const milliseconds most(30), least = isLoading ? most : milliseconds(std::max(3, static_cast<int>(seconds * 250)));
     const auto now = Clock::now(), end = std::clamp(FrameBegan + milliseconds(12), now + least, now + most);
     GoOnUntil(end);
@@ -111,7 +114,7 @@ void BackgroundJobs::Prioritise(Job& job) {
     job.Priority = ++count;
 }
 void BackgroundJobs::WaitFor(Job& job) {
-    if (!HasThreads || !job.IsBegun.exchange(true)) // nobody does it yet
+    if (!HasThreads || !job.IsBegun.exchange(true)) // no other thread runs this job, so the waiting thread does
         while (!job.IsDone) job.RunSlice();
     job.IsDone.wait(false);
 }

@@ -1,11 +1,12 @@
-// Work on background threads. It must not use anything that changes meanwhile, and above all load nothing. Where there are no
-// threads, as on a web page, the game runs the work itself: in slices, between its frames.
+// Runs work on background threads. A job may only read data that nobody changes meanwhile, and must not load assets. Where there
+// are no threads, as on a web page, the main thread runs the jobs in slices between frames.
 #pragma once
 #include <atomic>
 #include <coroutine>
 
-// Work that takes longer than a frame says `co_await Yield()` every now and then.
+// A job that takes longer than a frame calls `co_await Yield()` regularly, so that the game can draw in between.
 using Yield = std::suspend_always;
+// A coroutine that works in slices, from one `Yield` to the next, and has one result at the end.
 template <class Result> class [[nodiscard]] SlicedWork {
 public:
     struct promise_type {
@@ -21,7 +22,7 @@ public:
     ~SlicedWork() {
         if (Handle) Handle.destroy();
     }
-    std::optional<Result> Resume() { // runs the next slice; nothing until the last one is done
+    std::optional<Result> Resume() { // runs the next slice; returns the result after the last one
         Handle.resume();
         if (!Handle.done()) return {};
         if (Handle.promise().Thrown) std::rethrow_exception(Handle.promise().Thrown);
@@ -38,23 +39,25 @@ private:
 };
 
 namespace BackgroundJobs {
-extern bool HasThreads; // may be changed before the first job is added
-// Without threads: runs waiting jobs for so long, and tells whether any are left. For moments in which nobody plays.
+extern bool HasThreads; // whether jobs run on threads; may only be changed before the first job is added
+// Without threads: runs queued jobs for so many seconds, and returns whether any are left. Only for loading screens, because it
+// delays the frame.
 bool RunFor(float seconds);
-void Finish(); // waits for the jobs that run. To be called before the end, while everything that they read still exists
+// Waits for the running jobs and ends the threads. Called before the program ends, while everything that jobs read still exists.
+void Finish();
 
 class Job {
 public:
     virtual ~Job() = default;
     std::atomic<bool> IsBegun = false, IsDone = false;
-    std::atomic<uint64_t> Priority = 0; // the job that was asked for last comes first
-    virtual void RunSlice() = 0;        // runs a slice
+    std::atomic<uint64_t> Priority = 0; // the job whose result was requested last runs first
+    virtual void RunSlice() = 0;        // does the next part of the work; sets `IsDone` after the last one
 };
-void Enqueue(const std::shared_ptr<Job>& job); // from the main thread only
-void Prioritise(Job& job);                     // the same
+void Enqueue(const std::shared_ptr<Job>& job); // callable from the main thread only
+void Prioritise(Job& job);                     // callable from the main thread only
 void WaitFor(Job& job);
 
-// The result of a job, now or later. Copies share it.
+// The result of a background job, which may still be running. Copies share the result.
 template <class Result> class Future {
 public:
     struct Made : Job {
@@ -68,12 +71,14 @@ public:
         if (!From->IsDone) Prioritise(*From);
         return From->IsDone;
     }
-    bool Help() const { // for work that depends on it: waits for the result, or without threads runs a slice of the job
+    // For jobs that need this result: with threads it waits for the result, without threads it runs one slice. Returns whether
+    // the result is there.
+    bool Help() const {
         if (!HasThreads && !From->IsDone) From->RunSlice();
         if (HasThreads) Get();
         return From->IsDone;
     }
-    Result& Get() const { // waits for it
+    Result& Get() const { // waits until the job is done, and rethrows its exception
         if (!From->IsDone) WaitFor(*From);
         if (From->Thrown) std::rethrow_exception(From->Thrown);
         return *From->Value;
@@ -83,7 +88,7 @@ private:
     std::shared_ptr<Made> From;
 };
 
-template <class Made> struct Whole { // of work that may be sliced
+template <class Made> struct Whole { // the type of a job's result, whether the job is sliced or not
     using Result = Made;
 };
 template <class Made> struct Whole<SlicedWork<Made>> {
@@ -95,7 +100,7 @@ template <class Work> auto Begin(Work work) {
     using Result = typename Whole<Made>::Result;
     struct Order : Future<Result>::Made {
         Work Does;
-        std::optional<Made> Parts; // destroyed before Does, which it uses
+        std::optional<Made> Parts; // the coroutine; declared after `Does`, so that it is destroyed before the function it uses
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {
             try {

@@ -1,5 +1,5 @@
-// The run-time type information of the Itanium C++ ABI: from which classes a class is derived. GCC's library declares it in
-// <cxxabi.h>; libc++ keeps it to itself, but has the same layout.
+// Declares the run-time type information of the Itanium C++ ABI, which lists the base classes of a class. GCC's library has it in
+// <cxxabi.h>; libc++ does not publish it, but uses the same layout.
 #pragma once
 #include <cxxabi.h>
 

@@ -1,4 +1,4 @@
-// Comes in by -include before every source: what all of them speak.
+// The compiler includes this header before every source file (option -include), so that these names are known everywhere.
 #pragma once
 #include <algorithm>
 #include <array>

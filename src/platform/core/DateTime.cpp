@@ -4,7 +4,7 @@
 #include "platform/core/Time.h"
 
 namespace {
-// Days since 1970 and dates, in the calendar of today without end.
+// Convert a date into days since 1970 and back. The rules of today's (Gregorian) calendar apply to all years.
 int64_t DaysOf(int64_t year, int month, int day) {
     year -= month <= 2;
     const int64_t era = (year >= 0 ? year : year - 399) / 400, ofEra = year - era * 400;
@@ -25,8 +25,8 @@ Date DateOf(int64_t days) {
 }
 constexpr std::array<const char*, 12> Months{"January", "February", "March",     "April",   "May",      "June",
                                              "July",    "August",   "September", "October", "November", "December"};
-// Tests put the clock forward by so many seconds, so that all of them live on the same day. A player gains nothing by it
-// that he could not have by setting his device's own clock.
+// Tests set this variable to move the clock forward by so many seconds, so that they always run on the same day. Users gain
+// nothing by it, because they can set the clock of their device as well.
 std::time_t Now() {
     const char* ahead = std::getenv("CRICKET_CLOCK_AHEAD");
     return std::time(nullptr) + (ahead ? std::atoll(ahead) : 0);
@@ -110,6 +110,7 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
     }
     if (at != text.size() || month < 1 || month > 12 || day < 1 || hour > 23 || minute > 59 || second > 59) return {};
     const int64_t days = DaysOf(year, month, day);
-    if (DateOf(days).Month != month || DateOf(days).Day != day) return {}; // the 31st of April
+    // rejects days that do not exist, such as the 31st of April
+    if (DateOf(days).Month != month || DateOf(days).Day != day) return {};
     return DateTime{days * 86400 + hour * 3600 + minute * 60 + second};
 }

@@ -7,7 +7,8 @@ bool DeferredTransforms::ArePlacing = false;
 
 namespace {
 std::vector<DeferredTransforms*>& AllPending() {
-    static auto& all = *new std::vector<DeferredTransforms*>; // objects may end after everything else
+    // never destroyed, because some objects are destroyed after all static variables
+    static auto& all = *new std::vector<DeferredTransforms*>;
     return all;
 }
 } // namespace
@@ -17,7 +18,7 @@ DeferredTransforms::~DeferredTransforms() { Forget(); }
 void DeferredTransforms::Defer(SceneObject& top) {
     if (IsPending && Top.Get() == &top) return;
     UpdateNow();
-    top.SetLocalPosition(top.LocalPosition()); // marks the world transforms below it as stale
+    top.SetLocalPosition(top.LocalPosition()); // marks the world matrices of all descendants as stale
     Top = &top;
     IsPending = true;
     AllPending().push_back(this);
@@ -33,7 +34,8 @@ bool DeferredTransforms::Forget() {
 
 void DeferredTransforms::UpdateNow() {
     if (!Forget()) return;
-    const bool isInStep = std::exchange(StepInterpolation::IsOpen, false); // they belong to the time before this fixed step
+    // The pending movements belong to the time before this fixed step, so they must not be recorded as part of it.
+    const bool isInStep = std::exchange(StepInterpolation::IsOpen, false);
     const bool isInOther = std::exchange(ArePlacing, true);
     ComputeTransforms();
     ArePlacing = isInOther;

@@ -1,32 +1,36 @@
-// Transforms that are computed lazily: only when somebody asks where an object, or one below it, is.
+// Transforms that are computed lazily: only when some code reads the transform of an object or of one of its descendants.
 #pragma once
 
 class DeferredTransforms {
 public:
     DeferredTransforms(const DeferredTransforms&) = delete;
-    static const SceneObject* ParentOfPending(const SceneObject& object); // null: it is up to date
+    // The parent of the nearest object, from this one upwards, whose transforms are pending. Null if this object is up to date.
+    static const SceneObject* ParentOfPending(const SceneObject& object);
 
 protected:
     DeferredTransforms() = default;
     virtual ~DeferredTransforms();
-    virtual void ComputeTransforms() = 0; // computes the pending transforms
-    void Defer(SceneObject& top);         // until somebody reads or changes the transform of it, or of anything below it
+    virtual void ComputeTransforms() = 0; // sets the transforms that `Defer` has postponed
+    // Postpones `ComputeTransforms` until some code reads or changes the transform of `top` or of one of its descendants.
+    void Defer(SceneObject& top);
     bool ArePending() const { return IsPending; }
     void UpdateNow();
 
 private:
     friend class SceneObject;
-    static void Ask(const SceneObject& object) { // called on every access, so it must be fast: hardly any object is pending
+    // Called on every access to a transform, so it must be fast: hardly any object has pending transforms.
+    static void Ask(const SceneObject& object) {
         if (PendingCounts[BucketOf(&object)]) Find(object);
     }
-    static bool ArePlacing; // pending transforms are being written
+    static bool ArePlacing; // true while pending transforms are written, which must not start the same work again
     static void Find(const SceneObject& object);
-    static DeferredTransforms* PendingFor(const SceneObject& top); // null: it is not pending
+    static DeferredTransforms* PendingFor(const SceneObject& top); // null if the object has no pending transforms
     bool Forget();
     static size_t BucketOf(const SceneObject* object) {
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }
-    static std::array<uint8_t, 4096> PendingCounts; // a counting Bloom filter: how many pending objects are in each bucket
+    // A counting Bloom filter: how many objects with pending transforms are in each hash bucket.
+    static std::array<uint8_t, 4096> PendingCounts;
     Ref<SceneObject> Top;
     size_t Bucket = 0;
     bool IsPending = false;

@@ -1,12 +1,13 @@
-// One description per type: the fields of records and components, the names of enum members, the operations that content may
-// call. The same description serves JSON, XML, scenes and copies. Include it in sources; descriptions stand beside the bodies:
+// Type descriptions (reflection): the fields of records and components, the names of enum members, and the actions that layouts
+// can call by name. JSON, XML, scenes and copies of objects use them. Only .cpp files include this header; they describe a type
+// beside the bodies of its functions:
 //
-//   DESCRIBE(QWTeamData, TeamID, ShortName, Players)       fields must be public; DESCRIBE(CTossState) where there are none
+//   DESCRIBE(QWTeamData, TeamID, ShortName, Players)       public fields; DESCRIBE(CTossState) for a type without fields
 //   DESCRIBE_ENUM(EGameMode, None, QuickMatch, ...)
-//   DESCRIBE_ACTIONS(CMainMenu, OnClickQuickMatch)         for buttons in layouts, clip events and messages
-//   DESCRIBE_ELEMENT(ShotTable, Entries, "shot")           the name that a file uses for a field
+//   DESCRIBE_ACTIONS(CMainMenu, OnClickQuickMatch)         for buttons in layouts, events of animation clips and messages
+//   DESCRIBE_ELEMENT(ShotTable, Entries, "shot")           another name for the field in files
 //
-// A component also has the fields and actions of its described base classes. A record names inherited fields itself.
+// A component also has the fields and actions of its described base classes. For a record, DESCRIBE must list inherited fields.
 #pragma once
 #include <typeindex>
 
@@ -29,32 +30,33 @@ struct FieldInfo {
     std::string Name;
     const TypeInfo& (*Type)() = nullptr;
     void* (*At)(void* owner) = nullptr;
-    std::string Element; // another name in files
+    std::string Element; // an alternative name in files, set by DESCRIBE_ELEMENT
 };
 
 using Fill = std::function<void(void*)>;
 using Visit = std::function<void(std::string_view key, const void* value)>;
 
-// What the engine needs to read, write and copy values of a type at run time.
+// How the engine reads, writes and copies values of one type at run time. Functions that do not apply to the type are null.
 struct TypeInfo {
     enum class Kind { Bool, Integer, Float, Text, Enum, Floats, Turn, Record, List, Map, Optional, Reference, Asset, Event };
     Kind What = Kind::Record;
     std::string Name;
     std::type_index Id = typeid(void);
 
-    int64_t (*GetInteger)(const void*) = nullptr; // Bool, Integer, Enum
-    bool (*SetInteger)(void*, int64_t) = nullptr; // false when the value does not fit
+    int64_t (*GetInteger)(const void*) = nullptr; // for Bool, Integer and Enum
+    bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view Letters; // Floats: one for each member, such as "xyz"
+    std::string_view Letters; // for Floats and Rotation: a letter for each component, such as "xyz"
     void (*Copy)(void* to, const void* from) = nullptr;
 
-    const TypeInfo& (*Item)() = nullptr; // List, Map, Optional
+    const TypeInfo& (*Item)() = nullptr; // type of the elements, for List, Map and Optional
     void (*Clear)(void*) = nullptr;
-    bool (*Put)(void* into, std::string_view key, const Fill& fill) = nullptr; // false for a key that cannot be
+    bool (*Put)(void* into, std::string_view key, const Fill& fill) = nullptr; // returns false if the key is not valid
     void (*Each)(const void* container, const Visit& visit) = nullptr;
 
-    bool (*Refer)(void* reference, SceneObject* target) = nullptr; // false when the target has no such component
+    // returns false if the object has no component of the right type
+    bool (*Refer)(void* reference, SceneObject* target) = nullptr;
     RefTarget* (*Target)(const void* reference) = nullptr;
     void (*Aim)(void* reference, RefTarget* target) = nullptr;
 
@@ -63,15 +65,15 @@ struct TypeInfo {
     void (*Bind)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*Binding)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // Record
+    std::vector<FieldInfo> Fields; // for Record
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*New)() = nullptr;
 
-    std::unique_ptr<Behaviour> (*Create)() = nullptr; // components that content can name
-    void* (*From)(Behaviour&) = nullptr;              // this class's part of a component, null when it is none
+    std::unique_ptr<Behaviour> (*Create)() = nullptr; // for components that scenes can create by name
+    void* (*From)(Behaviour&) = nullptr;              // casts a component to this class; null if it is of another class
 };
 
-// What a widget hands to the action that it calls.
+// What a widget, such as a slider, passes to the action that it calls: its new value and itself.
 struct ActionCall {
     std::variant<std::monostate, bool, int, float, std::string> Value;
     Ref<SceneObject> Widget;
@@ -80,19 +82,20 @@ using Action = std::function<void(Behaviour&, const ActionCall&)>;
 
 namespace Types {
 TypeInfo& Add(TypeInfo type);
-const TypeInfo& Get(std::type_index type);    // throws for a type that nobody described
-const TypeInfo* Named(std::string_view name); // records and components
+const TypeInfo& Get(std::type_index type);    // throws if the type has no description
+const TypeInfo* Named(std::string_view name); // a described record or component; null if there is none
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
-std::string EnumName(std::type_index type, int64_t value); // the number for a value without a name
+std::string EnumName(std::type_index type, int64_t value); // the number as text if no member has this value
 std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
-const std::vector<const TypeInfo*>& Of(Behaviour& component); // its described classes, bases included
-// Calls an action by name on a component; false when none of its classes describes one.
+const std::vector<const TypeInfo*>& Of(Behaviour& component); // the described classes of a component, with its base classes
+// Calls an action by name on a component; returns false if none of the component's classes has it.
 bool Call(Behaviour& component, std::string_view action, const ActionCall& call = {});
-// "CMainMenu.OnClickQuickMatch" on the nearest such component at or above the widget.
 bool HasAction(std::string_view owner, std::string_view action);
+// Calls an action such as "CMainMenu.OnClickQuickMatch" on the nearest component of that class, from the widget upwards. Returns
+// false if there is none.
 bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
 } // namespace Types
 
@@ -128,7 +131,7 @@ concept IsList = requires(T t) {
 } && !IsMap<T> && !std::same_as<T, std::string>;
 template <class T>
 concept IsFixed = IsList<T> && requires { std::tuple_size<T>::value; };
-// Assets are loaded by path; every other shared pointer is a record that may be absent.
+// Shared pointers to these types are assets, which files name by their path. All other shared pointers are optional records.
 template <class T> inline constexpr bool IsAssetType = false;
 template <> inline constexpr bool IsAssetType<Texture> = true;
 template <> inline constexpr bool IsAssetType<Sprite> = true;
@@ -182,7 +185,7 @@ template <> const TypeInfo& TypeOf<Colour>();
 template <> const TypeInfo& TypeOf<Rect>();
 
 namespace Describing {
-template <class T> void AddNumber(TypeInfo& type) { // or a truth value, or a member of an enum
+template <class T> void AddNumber(TypeInfo& type) { // also for bool and enum types
     using Kind = TypeInfo::Kind;
     type.What = std::same_as<T, bool>         ? Kind::Bool
                 : std::is_enum_v<T>           ? Kind::Enum
@@ -230,7 +233,7 @@ template <class T> void AddAsset(TypeInfo& type) {
     };
 }
 
-template <class T> void AddOptional(TypeInfo& type) { // or a record behind a pointer
+template <class T> void AddOptional(TypeInfo& type) { // also for a record behind a shared pointer
     using Item = std::remove_const_t<std::remove_reference_t<decltype(*std::declval<T&>())>>;
     type.What = TypeInfo::Kind::Optional;
     type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
@@ -280,7 +283,7 @@ template <class T> void AddList(TypeInfo& type) {
         }
     };
     if constexpr (IsFixed<T>) {
-        type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the place
+        type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the index in the array
             const auto place = KeyFrom<size_t>(index);
             if (!place || *place >= std::tuple_size<T>::value) return false;
             fill(&(*static_cast<T*>(list))[*place]);
@@ -400,14 +403,15 @@ template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
 #define DESCRIBE_ELEMENT(Type, Member, Element)                                                                                  \
     [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::RenameField(typeid(Type), #Member, Element);
 
-// JSON: exact names; unknown members are skipped, absent ones keep their defaults; written compactly in field order.
-// False for a broken text, which leaves the record alone.
+// JSON members are found by their exact names. Unknown ones are skipped, and fields without a member keep their values. If a text
+// is not valid, ReadJson and ReadXml return false and leave the record unchanged.
 bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
 std::string WriteJsonAs(const TypeInfo& type, const void* value);
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
-std::vector<std::string> JsonItems(std::string_view array); // the texts of its items, to read one by one where some may be bad
-// Reads a list's items one by one into the records that `next` gives, and tells after each what was wrong with it ("" for
-// nothing). False for a text that is no list.
+// The text of each item of a JSON array, to be read one by one where some of them may be invalid.
+std::vector<std::string> JsonItems(std::string_view array);
+// Reads a JSON array item by item into the records that `next` returns. After each item, `after` gets the error message, or "" if
+// there was none. Returns false if the text is not an array.
 bool ReadJsonEach(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
                   const std::function<void(const std::string&)>& after);
 

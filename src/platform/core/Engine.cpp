@@ -12,7 +12,7 @@ uint64_t EngineState::Frame = 1;
 namespace {
 struct SceneEntry {
     std::string Name;
-    int Index = -1; // in the build order
+    int Index = -1; // the scene's number in scenes/order.xml; -1 if it has none
     bool IsLoaded = true;
     std::vector<std::unique_ptr<SceneObject>> Roots;
 };
@@ -22,23 +22,24 @@ struct TurnCall {
     std::function<void(float)> Call;
 };
 struct World {
-    std::vector<SceneEntry> Scenes{1}; // the first one holds what survives the others
+    std::vector<SceneEntry> Scenes{1}; // the first one is `PersistentScene`
     int Current = 0;
-    // Components that are switched on, by order number and then by age: those with a FixedUpdate, an Update, a LateUpdate.
+    // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
     std::array<std::vector<Behaviour*>, 3> Live;
-    std::vector<Behaviour*> Arrived; // new components, which join the lists once nobody iterates over them
+    std::vector<Behaviour*> Arrived; // newly enabled components; they join the lists of hooks when no hook is running
     std::vector<Ref<SceneObject>> Doomed;
     std::vector<Ref<Behaviour>> DoomedComponents;
-    std::vector<std::unique_ptr<SceneObject>> Graveyard; // destroyed, but perhaps still on the call stack
+    // destroyed, but freed only at the end of the frame: their functions may still be running
+    std::vector<std::unique_ptr<SceneObject>> Graveyard;
     std::vector<std::unique_ptr<Behaviour>> ComponentGraveyard;
     double FixedDue = 0, RealSinceFixed = 0;
-    float Unseen = 0; // seconds since the last picture
+    float Unseen = 0;
 };
 World& TheWorld() {
     static World world;
     return world;
 }
-std::vector<TurnCall>& TurnCalls() { // made on first use: modules register before main
+std::vector<TurnCall>& TurnCalls() { // created on first use, because modules register functions before `main`
     static std::vector<TurnCall> calls;
     return calls;
 }
@@ -102,7 +103,7 @@ void Engine::Prepare(Behaviour& component, bool enabled, int order) {
     component.Order = order;
 }
 
-// It is in no scene, and so nobody finds or wakes it.
+// A template is in no scene, so searches do not find it and its hooks are never called.
 std::shared_ptr<SceneObject> Engine::KeepTemplate(std::unique_ptr<SceneObject> root) {
     static auto& all = *new std::vector<std::unique_ptr<SceneObject>>;
     all.push_back(std::move(root));
@@ -132,7 +133,7 @@ void Engine::Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject*
         else
             TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(root));
     }
-    if (scene < 0) return; // below a template
+    if (scene < 0) return; // the parent is a template, whose hooks are never called
     for (SceneObject* root : entered)
         EachObject(*root, [&](SceneObject& object) {
             object.Scene = scene;
@@ -183,7 +184,8 @@ void Engine::PropagateActive(SceneObject& object) {
     for (size_t i = 0; held && i < object.Components.size(); ++i) {
         Refresh(*object.Components[i]);
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
-        if (held && object.ActiveInScene != isActive) return; // a hook has switched it back
+        // a hook has changed the object's activity again, and that call has updated the rest
+        if (held && object.ActiveInScene != isActive) return;
     }
     for (size_t i = 0; held && i < object.Below.size(); ++i) PropagateActive(*object.Below[i]);
 }
@@ -331,11 +333,11 @@ void Engine::Pose(Behaviour& component, Animator& animator) {
     Guarded(component, "OnPose", [&] { component.OnPose(animator); });
 }
 
-// Adds the components that were enabled since the last call to the lists, and calls Start on the new ones.
+// Adds newly enabled components to the lists of hooks, and calls Start on those that have not had it yet.
 void Engine::StartNewComponents() {
     World& world = TheWorld();
     while (!world.Arrived.empty()) {
-        for (auto& live : world.Live) std::erase(live, nullptr); // the search for a place wants the list in order
+        for (auto& live : world.Live) std::erase(live, nullptr); // `upper_bound` below needs lists without null pointers
         const auto arrived = std::exchange(world.Arrived, {});
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
@@ -375,7 +377,8 @@ void Engine::CallAll(size_t which) {
 
 void Engine::EndFrame() {
     World& world = TheWorld();
-    for (size_t i = 0; i < world.Doomed.size(); ++i) DestroyNow(world.Doomed[i]); // an OnDestroy may doom more
+    // by index, because an OnDestroy may add further objects to the list
+    for (size_t i = 0; i < world.Doomed.size(); ++i) DestroyNow(world.Doomed[i]);
     world.Doomed.clear();
     for (size_t i = 0; i < world.DoomedComponents.size(); ++i)
         if (Behaviour* component = world.DoomedComponents[i].Get()) {
@@ -413,7 +416,8 @@ void Engine::StepFrame(float seconds, bool isSeen) {
         EngineState::ResumeWaits(Moment::FixedStep);
         EngineState::EndFixedStep();
         StepInterpolation::End();
-        if (Time::Scale() == 0) world.FixedDue = 0; // an exact freeze
+        // a time scale of 0 stops the game at once, so steps that are still due are dropped
+        if (Time::Scale() == 0) world.FixedDue = 0;
     }
 
     CallAll(1);
@@ -444,7 +448,7 @@ void Engine::SetFocus(bool focused) {
 }
 
 void Engine::Clear() {
-    for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // those that go may make others
+    for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // several rounds, because an OnDestroy may create new objects
         for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
     EndFrame();
     EngineState::ClearTweens();

@@ -1,34 +1,37 @@
-// The engine's internal interface to its objects. Game code does not include it.
+// The engine's internal functions for scene objects and components. Game code uses Objects.h instead.
 #pragma once
 
 struct Engine {
-    // Scenes, templates and copies are built first, and then all their components wake together.
+    // The objects of a scene, template or copy are all built before `AddToScene` calls the first Awake, so that they can find
+    // each other.
     static std::unique_ptr<SceneObject> Build(std::string name);
     static SceneObject& Attach(SceneObject& parent, std::unique_ptr<SceneObject> child);
     static Behaviour& Attach(SceneObject& object, std::unique_ptr<Behaviour> component);
-    static void Prepare(SceneObject& object, bool active); // before it wakes
+    static void Prepare(SceneObject& object, bool active); // sets values from a file, before the object's first hook is called
     static void Prepare(Behaviour& component, bool enabled, int order);
     static int OrderOf(const Behaviour& component) { return component.Order; }
-    static std::vector<SceneObject*> AllRoots(); // of all scenes
+    static std::vector<SceneObject*> AllRoots();
     static std::vector<std::unique_ptr<SceneObject>>& Below(SceneObject& object) { return object.Below; }
     static std::shared_ptr<SceneObject>
-    KeepTemplate(std::unique_ptr<SceneObject> root); // keeps it until the program ends; its components never wake
-    // Every Awake of all roots, by order number and then in hierarchy order; then what is active is enabled.
+    // Stores a template until the program ends. Its hooks are never called, because it is in no scene.
+    KeepTemplate(std::unique_ptr<SceneObject> root);
+    // Adds objects to a scene: calls every Awake, by order number and then in hierarchy order, and then enables what is active.
     static void Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 
-    // Scenes by number. Objects that survive scene changes are in scene KeptScene.
+    // Scenes are identified by numbers. Objects that survive a change of scene are in `PersistentScene`.
     static constexpr int KeptScene = 0;
-    static int CurrentScene(); // the one that was loaded alone last
+    static int CurrentScene(); // the last scene that replaced all others
     static int AddScene(std::string name, int index);
-    static int SceneNamed(std::string_view name); // -1: not loaded
+    static int SceneNamed(std::string_view name); // -1 if no such scene is loaded
     static void RemoveScene(int scene);
-    static void RemoveScenesBut(int scene); // and the kept one
+    static void RemoveScenesBut(int scene); // keeps this scene and `PersistentScene`
     static std::vector<SceneObject*> RootsOf(int scene);
     static void MoveRoot(SceneObject& root, int scene);
 
-    // What objects and components ask for themselves.
+    // Called by scene objects and components when their state changes.
     static void
-    Refresh(Behaviour& component); // after Enabled or the object's activity has changed: calls OnEnable or OnDisable if needed
+    // Calls OnEnable or OnDisable if the component's `Enabled` or its object's activity has changed.
+    Refresh(Behaviour& component);
     static void Wake(Behaviour& component);
     static void PropagateActive(SceneObject& object);
     static void Reparent(SceneObject& object, SceneObject* parent);
@@ -37,38 +40,33 @@ struct Engine {
     static void Touch(Behaviour& component, Collider& other, Contact contact);
     static void Pose(Behaviour& component, Animator& animator);
 
-    static void StepFrame(float seconds, bool isSeen = true); // one whole frame; without drawing if isSeen is false
-    static void Draw();                                       // draws the same frame again: this phase gets 0 seconds
-    static void SetPaused(bool paused);                       // the application's life cycle
+    static void StepFrame(float seconds, bool isSeen = true); // runs a whole frame; draws nothing if `isSeen` is false
+    static void Draw();                                       // draws the last frame again: 0 seconds pass in the Draw phase
+    static void SetPaused(bool paused);                       // called when the system pauses or resumes the application
     static void SetFocus(bool focused);
-    static float FixedFraction(); // how far the frame is between the last two fixed steps, 0 to 1
-    static void Clear();          // destroys all scenes: the end of the program, or of a test
+    static float FixedFraction(); // position of the current time between the last two fixed steps, 0 to 1
+    static void Clear();          // destroys all scenes, at the end of the program or of a test
 
     static void Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
     static void Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
     static void DestroyLater(Ref<SceneObject> object, float seconds);
-    static bool IsDoomed(const SceneObject& object); // it, or an object above it, is destroyed at the end of this frame
+    // whether the object or one of its ancestors will be destroyed at the end of this frame
+    static bool IsDoomed(const SceneObject& object);
     static void Bury(SceneObject& object);
     static void Bury(Behaviour& component);
 
 private:
     static void StartNewComponents();
-    static void CallAll(size_t hook); // 0 FixedUpdate, 1 Update, 2 LateUpdate
+    static void CallAll(size_t hook); // `hook`: 0 FixedUpdate, 1 Update, 2 LateUpdate
     static void EndFrame();
 };
 
-// Reads files of objects and copies objects: SceneFiles.cpp.
-std::unique_ptr<SceneObject> CopyOf(const SceneObject& original); // named "... (Clone)", references lead into the copy
-std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder); // a root for each file, in the order of names
+// The copy's name ends with "(Clone)". References to parts of the original lead to the same parts of the copy.
+std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+// Reads all files of a scene's folder in the order of their names, and returns their root objects.
+std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder);
 
-// Registers a function that the engine calls in each frame, in the given phase. Lower orders come first.
-enum class Turn {
-    Input,
-    Services,
-    FixedStep,
-    Animators,
-    Draw,
-    Unseen,
-    FrameEnd
-}; // Unseen: replaces Draw in a frame that is not drawn
+// The phases of a frame in the order in which they run. `SkippedDraw` replaces `Draw` in a frame that is not drawn.
+enum class Turn { Input, Services, FixedStep, Animators, Draw, Unseen, FrameEnd };
+// Registers a function that the engine calls in this phase of every frame. Functions with a lower `order` are called first.
 bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call);

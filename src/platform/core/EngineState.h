@@ -1,4 +1,4 @@
-// What the sources of core share among themselves.
+// Functions and variables that only the source files of platform/core share.
 #pragma once
 #include "platform/core/Engine.h"
 
@@ -14,7 +14,7 @@ struct EngineState {
     static void StepTweens(float game, float real);
     static void ClearTweens();
     static void MakeTimedCalls();
-    static float SpeedOfTime(float real); // for the next frame
+    static float SpeedOfTime(float real); // game seconds per real second in the next frame
     static void StepTime(float game, float real);
     static void BeginFixedStep(float realSinceLast);
     static void EndFixedStep();

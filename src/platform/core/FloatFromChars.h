@@ -27,7 +27,7 @@ template <class Number> from_chars_result ParseFloat(const char* first, const ch
     const int before = exchange(errno, 0);
     Number read;
     if constexpr (same_as<Number, float>)
-        read = strtof(text.c_str(), nullptr); // by way of a double it would be rounded twice
+        read = strtof(text.c_str(), nullptr); // `strtod` and a conversion to float would round twice
     else
         read = strtod(text.c_str(), nullptr);
     if (exchange(errno, before) == ERANGE) return {end, errc::result_out_of_range};

@@ -18,7 +18,7 @@ struct WrongValue : std::runtime_error {
 double NumberFrom(const Json& json) {
     if (json.is_number()) return json.get<double>();
     if (json.is_boolean()) return json.get<bool>();
-    if (json.is_string()) { // digits in quotes
+    if (json.is_string()) { // some files have numbers in quotes
         const auto& text = json.get_ref<const std::string&>();
         double value = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -45,7 +45,7 @@ void SetInteger(const TypeInfo& type, void* value, const Json& json) {
 
 void Read(const TypeInfo& type, void* value, const Json& json);
 
-void ReadMember(const TypeInfo& type, void* value, const Json& json) { // by name or by number
+void ReadMember(const TypeInfo& type, void* value, const Json& json) { // enum members are written by name or by number
     const auto member = json.is_string() ? Types::EnumValue(type.Id, json.get_ref<const std::string&>()) : std::nullopt;
     if (member)
         type.SetInteger(value, *member);
@@ -55,7 +55,7 @@ void ReadMember(const TypeInfo& type, void* value, const Json& json) { // by nam
 
 std::string TextFrom(const Json& json) {
     if (json.is_null()) return {};
-    return json.is_string() ? json.get<std::string>() : json.dump(); // a number, or a document inside the document
+    return json.is_string() ? json.get<std::string>() : json.dump(); // any other JSON value is stored as its JSON text
 }
 
 void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
@@ -111,7 +111,7 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
         break;
     case Kind::Reference:
     case Kind::Asset:
-    case Kind::Event: break; // places in a scene, not data
+    case Kind::Event: break; // only scenes and layouts can refer to objects, assets and actions
     }
 }
 
@@ -137,14 +137,14 @@ void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
         if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
         if (!std::exchange(isFirst, false)) out += ',';
         out += '"';
-        out += field.Name; // as in the code: no letter of it needs more
+        out += field.Name; // field names are C++ identifiers, so they need no escaping
         out += "\":";
         Write(inner, field.At(const_cast<void*>(value)), out);
     }
     out += '}';
 }
 
-void WriteItems(const TypeInfo& type, const void* value, std::string& out) { // of a list or a map
+void WriteItems(const TypeInfo& type, const void* value, std::string& out) {
     const bool isMap = type.What == Kind::Map;
     out += isMap ? '{' : '[';
     bool isFirst = true;

@@ -1,4 +1,4 @@
-// For texts that are put together from several parts.
+// Appends a value to a JSON text that is put together from several parts.
 #pragma once
 
 struct TypeInfo;

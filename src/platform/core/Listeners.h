@@ -4,7 +4,8 @@
 
 class Behaviour;
 
-// Called in the order added; the list may change while it is being called. A subscription ends with its owner.
+// Functions that are called when something happens, in the order in which they were added. The list may be changed during the
+// call. A subscription ends when its owner is destroyed.
 template <class... A> class Listeners {
 public:
     Listeners() = default;
@@ -12,7 +13,8 @@ public:
     Listeners& operator=(const Listeners&) = delete;
 
     int Add(Ref<Behaviour> owner, std::function<void(A...)> call) { return Keep({++Last, true, owner, std::move(call)}); }
-    int Add(std::function<void(A...)> call) { return Keep({++Last, false, {}, std::move(call)}); } // for good
+    // without an owner: subscribed until `Remove`
+    int Add(std::function<void(A...)> call) { return Keep({++Last, false, {}, std::move(call)}); }
     void Remove(int listener) {
         for (auto& entry : Entries)
             if (entry->Id == listener) entry->Call = nullptr;
@@ -20,11 +22,12 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
-    void ClearAdded() { // all but the layout's own
+    void ClearAdded() { // removes all listeners except the action that the layout names
         for (auto& entry : Entries)
             if (entry->Id != Bound) entry->Call = nullptr;
     }
-    // What a layout names: called on the nearest such component at or above the widget.
+    // Subscribes an action that a layout names, such as "CMainMenu.OnClickQuickMatch". It is called on the nearest component of
+    // that class, from the widget upwards.
     void Bind(Behaviour& widget, std::string_view action);
     std::string Action;
 
@@ -36,7 +39,7 @@ public:
         const auto entries = Entries;
         for (const auto& entry : entries) {
             if (!entry->IsAlive()) continue;
-            const auto call = entry->Call; // stays whole when the listener removes itself
+            const auto call = entry->Call; // copied, because a listener that removes itself clears `entry->Call`
             try {
                 call(values...);
             } catch (...) { LogCaught("event listener"); }
@@ -59,7 +62,7 @@ private:
     int Last = 0, Bound = 0;
 };
 
-// Calls an action that content names; the value is what the widget changed to, where there is one.
+// Calls an action that a layout or scene names. `value` is the widget's new value, if it has one.
 void CallBoundAction(Behaviour& widget, std::string_view action);
 void CallBoundAction(Behaviour& widget, std::string_view action, bool value);
 void CallBoundAction(Behaviour& widget, std::string_view action, int value);

@@ -10,7 +10,7 @@ int Log::CaughtCount = 0;
 
 namespace {
 void Print(LogLevel level, std::string_view text) {
-    std::string plain; // the game marks some lines with colours
+    std::string plain; // the text without its tags for colours and bold type, which a terminal cannot show
     for (size_t i = 0; i < text.size(); ++i) {
         const bool isMark = text[i] == '<' && (text.substr(i).starts_with("<color") || text.substr(i).starts_with("</color") ||
                                                text.substr(i).starts_with("<b>") || text.substr(i).starts_with("</b>"));
@@ -37,6 +37,6 @@ void LogCaught(std::string_view where) {
     }
     ++Log::CaughtCount;
     const std::string line = std::string(where) + ": " + what;
-    static std::set<std::string> told;                          // a hook that fails does so in every frame
-    if (told.insert(line).second) Print(LogLevel::Error, line); // whether the log is on or not
+    static std::set<std::string> told; // each message is logged once, because a failing hook fails in every frame
+    if (told.insert(line).second) Print(LogLevel::Error, line); // exceptions are logged even if the log is off
 }

@@ -2,5 +2,6 @@
 
 enum class LogLevel { Information, Warning, Error };
 
-// Logs the exception being handled, with the name of whoever threw it. In tests this fails the test.
+// Logs the exception that is being handled, and where it was caught. To be called in a catch block. A test fails if it has not
+// announced the exception.
 void LogCaught(std::string_view where);

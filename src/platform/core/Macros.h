@@ -1,4 +1,4 @@
-// FOR_EACH(M, X, a, b, c) gives M(X, a) M(X, b) M(X, c), for up to 340 names.
+// FOR_EACH(M, X, a, b, c) expands to M(X, a) M(X, b) M(X, c), for up to 340 names.
 #pragma once
 
 #define PASTE_INNER(a, b) a##b

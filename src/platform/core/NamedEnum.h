@@ -1,10 +1,10 @@
-// An enum whose members are said once: scenes, saves and animations know them by the names in the source.
+// NAMED_ENUM declares an enum and registers the names of its members, which scenes, saves and animations use:
 //   NAMED_ENUM(EColour, Red, Green = 5, Blue)
-// The values given are plain numbers. Enums that many headers only declare are as well named by DESCRIBE_ENUM in a source.
+// Values must be plain numbers. If many headers only forward-declare an enum, DESCRIBE_ENUM in a .cpp file does the same.
 //
-// A member that belongs to one subject stands in a header there, so that nobody else is built again:
+// NAMED_MEMBER adds a member in another header, so that files which include only the enum need not be compiled again:
 //   NAMED_MEMBER(EColour, Violet)
-// Code names it without the enum's name; for scenes and saves it is a member like the others. Its value comes from its name.
+// Code calls this member `Violet`, without the name of the enum. Its value is a hash of its name.
 #pragma once
 #include <cstdint>
 #include <string_view>
@@ -14,7 +14,7 @@ namespace Types {
 bool AddEnum(const std::type_info& type, std::string_view members);
 bool AddMember(const std::type_info& type, std::string_view name, int64_t value);
 
-constexpr int FirstOwnValue = 1 << 30; // far beyond every list
+constexpr int FirstOwnValue = 1 << 30; // far above the values of members that are listed in an enum
 constexpr int OwnValue(std::string_view name) {
     uint32_t hash = 2166136261u;
     for (const char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;

@@ -40,7 +40,7 @@ RefTarget::~RefTarget() {
 }
 
 Behaviour::Behaviour() = default;
-// A class that does not override one of these needs no further calls of it.
+// These run only if a class does not override the hook. The engine then stops calling that hook of the component.
 void Behaviour::FixedUpdate() { MissingHooks |= 1; }
 void Behaviour::Update() { MissingHooks |= 2; }
 void Behaviour::LateUpdate() { MissingHooks |= 4; }
@@ -127,7 +127,7 @@ void SceneObject::SetIndex(int index) {
 }
 
 void SceneObject::MarkStale() {
-    if (IsWorldStale) return; // and so is all below
+    if (IsWorldStale) return; // all descendants are stale as well
     IsWorldStale = true;
     for (const auto& child : Below) child->MarkStale();
 }
@@ -141,7 +141,8 @@ void SceneObject::UpdateDeferredTransforms() const {
 const Mat4& SceneObject::LocalToWorld() const {
     if (!IsWorldStale) return World;
     DeferredTransforms::Ask(*this);
-    const Mat4* const above = Above ? &Above->LocalToWorld() : nullptr; // first: this object may be given its place by it
+    // The parent comes first, because computing its matrix may set the pending transform of this object.
+    const Mat4* const above = Above ? &Above->LocalToWorld() : nullptr;
     const glm::mat3 turn = glm::mat3_cast(LocalTurn);
     const Mat4 local{Vec4(turn[0] * LocalSize.x, 0), Vec4(turn[1] * LocalSize.y, 0), Vec4(turn[2] * LocalSize.z, 0),
                      Vec4(LocalPlace, 1)};
@@ -155,7 +156,7 @@ Vec3 SceneObject::Position() const { return Above ? Vec3(LocalToWorld()[3]) : Lo
 void SceneObject::SetPosition(Vec3 world) {
     if (!Above) return SetLocalPosition(world);
     const Mat4& above = Above->LocalToWorld();
-    const bool isFlat = std::abs(glm::determinant(glm::mat3(above))) < 1e-18f; // shrunk to nothing: no place leads back
+    const bool isFlat = std::abs(glm::determinant(glm::mat3(above))) < 1e-18f; // a parent with a scale of 0 has no inverse matrix
     SetLocalPosition(isFlat ? glm::inverse(Above->Rotation()) * (world - Above->Position())
                             : Vec3(glm::inverse(above) * Vec4(world, 1)));
 }

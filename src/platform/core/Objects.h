@@ -12,21 +12,23 @@ struct AnyValue;
 enum class Keep { World, Local };
 enum class Search { All, Active };
 
-// A component of a scene object. The engine calls the hooks, and logs and goes on when one throws.
+// A component of a scene object. The engine calls its hooks, which are the virtual functions below. If a hook throws, the engine
+// logs the exception and goes on.
 class Behaviour : public RefTarget {
 public:
     Behaviour();
     virtual ~Behaviour();
     SceneObject& Object() const;
-    bool IsEnabled() const { return Enabled; } // its own switch
+    bool IsEnabled() const { return Enabled; } // the component's own setting, even if its object is inactive
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return Awoken && Live; }
 
-    RoutineHandle Run(Routine routine); // at once up to its first wait
+    RoutineHandle Run(Routine routine); // runs the routine at once, up to its first wait
     void Stop(RoutineHandle routine);
     void StopRoutines();
 
-    // Timed calls: never inside the call that makes them, in game time, also while the object is inactive.
+    // Calls a member function later, and never within `Invoke` itself. The delay is game time; it also passes while the object is
+    // inactive.
     template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), Bound(call), seconds, 0); }
     template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
         AddTimedCall(KeyOf(call), Bound(call), seconds, seconds);
@@ -51,7 +53,7 @@ protected:
     virtual void OnAppFocus(bool) {}
 
 private:
-    using CallKey = std::array<uintptr_t, 2>; // what tells one member operation from another
+    using CallKey = std::array<uintptr_t, 2>; // the bytes of a pointer to a member function, to find its calls again
     template <class C> static CallKey KeyOf(void (C::*call)()) {
         CallKey key{};
         static_assert(sizeof(call) <= sizeof(key));
@@ -69,11 +71,11 @@ private:
     SceneObject* Holder = nullptr;
     std::vector<std::shared_ptr<RoutineRoot>> Routines;
     int Order = 0;
-    uint8_t MissingHooks = 0; // hooks of each frame that its type does not have, a bit each
+    uint8_t MissingHooks = 0; // a bit for each hook that the class does not override: 1 FixedUpdate, 2 Update, 4 LateUpdate
     bool Enabled = true, Live = false, Awoken = false, Started = false, Destroyed = false;
 };
 
-// A named place in the scene with components and children: the scene object and its transform in one.
+// A named object in a scene, with its transform, its components and its children.
 class SceneObject : public RefTarget {
 public:
     std::string Name, Tag;
@@ -90,8 +92,8 @@ public:
     Ref<SceneObject> Parent() const { return Above; }
     void SetParent(Ref<SceneObject> parent, Keep placement = Keep::World);
     std::vector<Ref<SceneObject>> Children() const;
-    int Index() const;        // among its siblings
-    void SetIndex(int index); // -1: last
+    int Index() const;
+    void SetIndex(int index); // -1 moves the object behind its siblings
 
     Vec3 Position() const;
     void SetPosition(Vec3 world);
@@ -105,10 +107,12 @@ public:
     void SetLocalScale(Vec3 scale);
     const Mat4& LocalToWorld() const;
 
-    // Children below this object by name or by path ("Hand/Bat", "../Stumps"), in hierarchy order.
+    // Finds a descendant by its name or by a path such as "Hand/Bat" or "../Stumps". If several fit, the first in hierarchy order
+    // counts.
     Ref<SceneObject> Find(std::string_view name, Search search = Search::All) const;
 
-    // Searches accept a base class or an interface, begin with the object itself and go in hierarchy order.
+    // `T` can be a component class, a base class or an interface. Searches begin with the object itself and follow the hierarchy
+    // order.
     template <class T> Ref<T> Add() {
         auto component = std::make_unique<T>();
         T* added = component.get();
@@ -142,9 +146,9 @@ private:
         else
             return dynamic_cast<T*>(component);
     }
-    void MarkStale(); // its place in the world must be computed anew
+    void MarkStale(); // the world matrices of this object and its descendants must be computed again
     void Settle() const {
-        if (IsWorldStale) UpdateDeferredTransforms(); // whoever is owed one has no place in the world either
+        if (IsWorldStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
     }
     void UpdateDeferredTransforms() const;
     void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
@@ -160,17 +164,20 @@ private:
     Quat LocalTurn{1, 0, 0, 0};
     mutable Mat4 World{1};
     mutable bool IsWorldStale = true;
-    uint32_t MovedInStep = 0; // the last one
+    uint32_t MovedInStep = 0;
     bool Active = true, ActiveInScene = false, Destroyed = false;
-    int Scene = -1; // below 0: not in the world yet, or a template
+    int Scene = -1; // -1 for a template, or before the object is added to a scene
 };
 
 Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent = {});
-std::shared_ptr<SceneObject> MakeTemplate(std::string name); // in no scene, never awake: what makers of assets give
-void Destroy(Ref<SceneObject> object, float seconds = 0);    // at the end of the frame, or after some seconds of game time
+// Creates an object that is in no scene, so that its hooks are never called. For code that generates assets.
+std::shared_ptr<SceneObject> MakeTemplate(std::string name);
+// Destroys an object at the end of the frame, or after so many seconds of game time.
+void Destroy(Ref<SceneObject> object, float seconds = 0);
 void Destroy(Ref<Behaviour> component);
 void DestroyNow(Ref<SceneObject> object);
-void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit); // of all scenes, in hierarchy order
+// Visits the components of all scenes in hierarchy order.
+void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit);
 template <class T> std::vector<Ref<T>> FindAll(Search search = Search::All) {
     std::vector<Ref<T>> found;
     EachBehaviour(search, [&](Behaviour& component) {
@@ -183,4 +190,4 @@ template <class T> Ref<T> FindFirst(Search search = Search::All) {
     return found.empty() ? Ref<T>() : found.front();
 }
 std::vector<Ref<SceneObject>> FindByTag(std::string_view tag);
-Ref<SceneObject> FindByName(std::string_view name, Search search = Search::All); // in all scenes
+Ref<SceneObject> FindByName(std::string_view name, Search search = Search::All);

@@ -9,7 +9,8 @@ Random& Random::Shared() {
 
 void Random::Seed(uint64_t seed) { State = seed; }
 
-uint64_t Random::Next() { // SplitMix64
+// The SplitMix64 algorithm. It must not change, because saved seeds and reported matches depend on its numbers.
+uint64_t Random::Next() {
     uint64_t z = State += 0x9E3779B97F4A7C15u;
     z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9u;
     z = (z ^ z >> 27) * 0x94D049BB133111EBu;

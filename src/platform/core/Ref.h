@@ -5,7 +5,7 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-// The base of everything that a Ref can point at: scene objects and components.
+// Base class of everything that a Ref can point to: scene objects and components.
 class RefTarget {
 public:
     RefTarget();
@@ -14,7 +14,7 @@ public:
     RefTarget& operator=(const RefTarget&) = delete;
 
 protected:
-    void Retire(); // every reference reads as empty from now on
+    void Retire(); // makes all references to this object empty
 
 private:
     uint32_t Slot = 0, Generation = 0;
@@ -26,7 +26,7 @@ struct Entry {
     RefTarget* Target = nullptr;
     uint32_t Generation = 1;
 };
-extern std::vector<Entry> Entries; // slot 0 stays empty
+extern std::vector<Entry> Entries; // slot 0 is never used, so that a default-constructed Ref is empty
 inline RefTarget* Get(uint32_t slot, uint32_t generation) {
     const Entry& entry = Entries[slot];
     return entry.Generation == generation ? entry.Target : nullptr;
@@ -34,7 +34,8 @@ inline RefTarget* Get(uint32_t slot, uint32_t generation) {
 [[noreturn]] void ThrowMissing(const std::type_info& type);
 } // namespace Handles
 
-// Points at a scene object or component and reads as empty once that is destroyed. Using an empty one throws MissingObject.
+// A reference to a scene object or component. It becomes empty when its target is destroyed; using an empty one throws
+// MissingObject.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -60,14 +61,14 @@ public:
         if (T* target = Get()) return *target;
         Handles::ThrowMissing(typeid(T));
     }
-    T* Get() const { // null when empty
+    T* Get() const { // null if the reference is empty
         RefTarget* handled = Handles::Get(Slot, Generation);
         if constexpr (std::is_base_of_v<RefTarget, T>)
             return static_cast<T*>(handled);
         else
             return dynamic_cast<T*>(handled);
     }
-    // The same component seen as another class; empty when it is none.
+    // Refers to the same component as another class; empty if the component is not of that class.
     template <class U> Ref<U> As() const { return Ref<U>(dynamic_cast<U*>(Handles::Get(Slot, Generation))); }
 
     bool operator==(const Ref&) const = default;

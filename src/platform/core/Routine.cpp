@@ -7,17 +7,17 @@ struct Wait {
     uint64_t Id;
     Moment At;
     double GameUntil, RealUntil;
-    std::function<bool()>* Holds; // lies in the waiting coroutine
-    uint64_t Since;               // the frame it was made in
+    std::function<bool()>* Holds; // a member of the waiting coroutine
+    uint64_t Since;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineRoot> Root;
 };
-std::vector<Wait> Waits; // by rising number; those that passed have no handle
+std::vector<Wait> Waits; // sorted by `Id`; a finished wait has no `Handle` and is erased later
 uint64_t LastId = 0;
 std::vector<std::function<void()>> NextFrameCalls;
 
 std::set<void*>& RunningTasks() {
-    static auto& all = *new std::set<void*>; // some run until after the last static is gone
+    static auto& all = *new std::set<void*>; // never destroyed, because some tasks end after all static variables
     return all;
 }
 
@@ -54,7 +54,8 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& 
 
 void EngineState::EndRoutine(const std::shared_ptr<RoutineRoot>& root) {
     root->MustEnd = true;
-    if (!root->IsRunning) End(root); // one that ends itself goes on to its next wait
+    // a running coroutine cannot be destroyed, so a routine that ends itself continues to its next wait
+    if (!root->IsRunning) End(root);
 }
 
 RoutineHandle Behaviour::Run(Routine routine) {
@@ -103,7 +104,8 @@ Awaitable RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() +
 Awaitable Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
-// The condition may end its own routine, which must not go while it is being asked.
+// The condition may end its own routine. `IsRunning` delays the end until the condition has returned, because the condition is
+// stored in the routine.
 bool Holds(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> root) {
     bool holds = false;
     if (root) root->IsRunning = true;
@@ -118,7 +120,7 @@ bool Holds(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> 
 } // namespace
 
 void EngineState::ResumeWaits(Moment moment) {
-    const uint64_t last = LastId; // what begins to wait now waits for the next time
+    const uint64_t last = LastId; // waits that begin during this loop are checked the next time
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
     for (size_t i = 0; i < Waits.size() && Waits[i].Id <= last; ++i) {
         if (!Waits[i].Handle || Waits[i].At != moment) continue;
@@ -142,7 +144,8 @@ void EngineState::MakeNextFrameCalls() {
 
 void EngineState::ClearWaits() {
     while (!RunningTasks().empty())
-        std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy(); // they belong to nobody else
+        // the coroutine of a task has no other owner that could destroy it
+        std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy();
     Waits.clear();
     NextFrameCalls.clear();
 }

@@ -5,7 +5,7 @@
 class Behaviour;
 template <class T> class Task;
 
-// The outermost coroutine of a running routine or task.
+// The state of a running routine. All coroutines that the routine awaits share it.
 struct RoutineRoot {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
@@ -14,14 +14,15 @@ struct RoutineRoot {
 };
 
 struct RoutinePromise {
-    std::shared_ptr<RoutineRoot> Root; // null in a task
+    std::shared_ptr<RoutineRoot> Root; // null for the coroutine of a task
 };
 
-// Resumes a waiting coroutine and cleans up when its routine has ended or must end.
+// Resumes a waiting coroutine, and destroys its routine if that has finished or must end.
 void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& root);
 
-// A coroutine that belongs to an object: Behaviour::Run starts it, and it ends when the object is deactivated or destroyed.
-// It takes its arguments by value and is never a capturing lambda: both would be gone after the first wait.
+// A coroutine that belongs to a component: Behaviour::Run starts it, and it ends when the object is deactivated or destroyed. It
+// must take its arguments by value and must not be a lambda with captures, because captures and referenced arguments may be gone
+// after the first wait.
 class [[nodiscard]] Routine {
 public:
     struct promise_type : RoutinePromise {
@@ -62,7 +63,7 @@ private:
     friend class Behaviour;
 };
 
-// Reads as empty once the routine has ended.
+// Refers to a running routine. The handle reads as empty once the routine has ended.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -78,7 +79,7 @@ private:
 
 enum class Moment { Frame, EndOfFrame, FixedStep };
 
-// An awaitable wait. It removes itself from the engine's list if its coroutine is destroyed.
+// A wait that a coroutine can `co_await`. If the coroutine is destroyed, the wait removes itself from the engine's list.
 struct Awaitable {
     Moment At = Moment::Frame;
     double GameUntil = -1, RealUntil = -1;
@@ -98,11 +99,11 @@ private:
 Awaitable NextFrame();
 Awaitable EndOfFrame();
 Awaitable NextFixedStep();
-Awaitable Seconds(float game); // 0 lasts one frame
+Awaitable Seconds(float game); // a wait of 0 seconds lasts one frame
 Awaitable RealSeconds(float real);
-Awaitable Until(std::function<bool()> holds); // tests at once, then once a frame
+Awaitable Until(std::function<bool()> holds); // checks the condition at once, and then once a frame
 
-// The shared state of a task and of those who wait for it.
+// The state that a task shares with everything that waits for the task.
 struct TaskCore {
     struct Waiting {
         uint64_t Id;
@@ -113,18 +114,20 @@ struct TaskCore {
     std::exception_ptr Thrown;
     std::vector<Waiting> Waitings;
     std::vector<std::function<void()>> Calls;
-    void Finish(); // resumes whoever waits, then makes the calls
+    void Finish(); // resumes the waiting coroutines, and then calls the callbacks
     uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     void Remove(uint64_t id);
     static void CallNextFrame(std::function<void()> call);
-    static void Note(void* coroutine, bool isRunning); // so that the program's end can destroy them
+    // Records which coroutines are running, so that they can be destroyed at the end of the program.
+    static void Note(void* coroutine, bool isRunning);
 };
 template <class T> struct TaskState : TaskCore {
     std::optional<T> Value;
 };
 template <> struct TaskState<void> : TaskCore {};
 
-// An asynchronous result. It belongs to no object, runs on when a page is hidden, and continues at once if it is done already.
+// The result of an asynchronous operation. A task belongs to no object, so it also runs while a page is hidden. A coroutine that
+// awaits a finished task continues at once.
 template <class T = void> class Task {
     template <class State> struct PromiseBase : RoutinePromise {
         std::shared_ptr<State> Shared = std::make_shared<State>();
@@ -159,20 +162,20 @@ public:
         void* Coroutine() { return std::coroutine_handle<promise_type>::from_promise(*this).address(); }
     };
 
-    Task() = default; // of nothing: done
+    Task() = default; // an empty task counts as done
     explicit Task(std::shared_ptr<TaskState<T>> state) : State(std::move(state)) {}
     bool IsDone() const { return !State || State->IsDone; }
-    T Result() const { // throws what the task threw
+    T Result() const { // throws again what the task has thrown
         if (State && State->Thrown) std::rethrow_exception(State->Thrown);
         if constexpr (!std::is_void_v<T>) {
             if (!State || !State->Value) throw std::logic_error("the task has no result yet");
             return *State->Value;
         }
     }
-    void Then(std::function<void(const Task&)> call) const { // on a finished task in the next frame
+    void Then(std::function<void(const Task&)> call) const { // if the task is already done, `call` is called in the next frame
         if (IsDone())
             TaskCore::CallNextFrame([task = *this, call = std::move(call)] { call(task); });
-        else // the state must not hold itself
+        else // a weak pointer, because the state would otherwise own itself
             State->Calls.push_back([state = std::weak_ptr(State), call = std::move(call)] { call(Task(state.lock())); });
     }
 
@@ -194,7 +197,7 @@ private:
     std::shared_ptr<TaskState<T>> State;
 };
 
-// For results that come from elsewhere than a coroutine.
+// Creates a task that a callback completes instead of a coroutine.
 template <class T = void> class TaskSource {
 public:
     Task<T> Result() const { return Task<T>(State); }

@@ -1,4 +1,5 @@
-// Files of objects: a root object with all that hangs below, one element per component, named after its type.
+// Reads scenes and templates. Each XML file has an <Object> with its children, and an element for each component, named after the
+// component's class.
 #include <filesystem>
 
 #include "platform/application/Application.h"
@@ -41,11 +42,12 @@ SceneObject* Descendant(SceneObject& object, std::string_view name) {
     return nullptr;
 }
 
-// Builds the objects of some files first and fills their fields afterwards, when all that they refer to exists.
+// Builds the objects of several files first and fills in their fields afterwards, because a field may refer to an object of a
+// later file.
 class Reader : public XmlContext {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // which will stand below others
+    bool IsTemplate = false; // a template gets its parent later, so components that it needs above it may still be missing
 
     void Add(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -54,7 +56,7 @@ public:
         const auto file = text ? XmlFile::Read(name, *text, &error) : nullptr;
         if (!file) return Report(text ? error : name + ": cannot be read");
         File = file;
-        for (const pugi::xml_node node : file->Document.children()) { // several objects may stand below each other
+        for (const pugi::xml_node node : file->Document.children()) { // a file may have several root objects
             if (node.type() != pugi::node_element) continue;
             if (std::string_view(node.name()) != "Object") {
                 Problem(node, "<Object> expected");
@@ -71,10 +73,12 @@ public:
             File = file;
             Current = component;
             const auto parts = PartsOf(*component);
+            // Some components, such as canvases, have a field of their own that is called `Order`. For others, the attribute sets
+            // the order of their hooks.
             const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
                 return std::any_of(part.first->Fields.begin(), part.first->Fields.end(),
                                    [](const FieldInfo& field) { return field.Name == "Order"; });
-            }); // of its own, such as that of canvases
+            });
             ReadXmlFields(parts, node, *this, [=](std::string_view name) {
                 return name == "Enabled" || name == "Like" || (name == "Order" && !hasOrder);
             });
@@ -174,7 +178,7 @@ private:
         return object;
     }
 
-    // Writes what an element says into an object that may come from a template and have much of it already.
+    // Applies an <Object> element to an object. If the object comes from a template, it has components and children already.
     void Change(SceneObject& object, pugi::xml_node node) {
         for (const pugi::xml_attribute attribute : node.attributes()) {
             const std::string_view name = attribute.name(), value = attribute.value();
@@ -183,7 +187,8 @@ private:
                 return otherwise;
             };
             if (name == "Name") {
-                if (value.find('/') == std::string_view::npos) object.Name = value; // a path named the object
+                // a name with a slash is the path of an object in the template, not a new name
+                if (value.find('/') == std::string_view::npos) object.Name = value;
             } else if (name == "Tag")
                 object.Tag = value;
             else if (name == "Layer") {
@@ -226,11 +231,12 @@ private:
         }
     }
 
-    // A template says in <Fields> how the page that it stands on is to be filled, whichever class that is.
+    // The attribute `Like` of a component names a template that the page contains. The template's <Fields> element sets those
+    // fields of the page that refer to parts of the template.
     void TakeOver(const std::string& path, Behaviour& component, pugi::xml_node node) {
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];
-        std::string error; // which the template's own reading tells
+        std::string error; // ignored, because loading the template reports the same error
         const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".xml");
         if (!file && text) file = XmlFile::Read(path + ".xml", *text, &error);
         const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();
@@ -273,7 +279,7 @@ bool RefersToScene(const TypeInfo& type, int depth = 0) {
     static std::unordered_map<const TypeInfo*, bool> known;
     if (const auto found = known.find(&type); found != known.end()) return found->second;
     if (type.What == Kind::Reference || type.What == Kind::Event) return true;
-    if (depth > 8) return false; // a record that holds itself
+    if (depth > 8) return false; // a record type that contains itself
     bool refers = false;
     if (type.Item) refers = RefersToScene(type.Item(), depth + 1);
     for (const FieldInfo& field : type.Fields) refers = refers || RefersToScene(field.Type(), depth + 1);

@@ -1,6 +1,8 @@
 #pragma once
 
-// Gets "file:line: what is wrong" for content that cannot be read; without it the log does. The rest of the content loads.
+// Receives each mistake in a scene or layout as "file:line: message"; if it is not set, the log does. Everything else in the file
+// is still loaded.
 extern std::function<void(const std::string&)> ContentProblem;
 
-std::unique_ptr<SceneObject> Duplicate(const SceneObject& original); // with its name, not awake yet
+// Copies an object with its name and descendants. No hook of the copy has been called yet.
+std::unique_ptr<SceneObject> Duplicate(const SceneObject& original);

@@ -43,8 +43,8 @@ int IndexOf(std::string_view name) {
 Task<> LoadNow(std::string name, bool added) {
     co_await NextFrame();
     std::error_code ignored;
-    fs::path folder =
-        fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
+    // Tests load scenes from folders of their own, by path instead of by name.
+    fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name;
     const SharedScenes& shared = Order().Shared;
     if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
         folder = fs::path(Assets::Folder()) / "scenes" / shared.Folder;

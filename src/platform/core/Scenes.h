@@ -1,12 +1,14 @@
 #pragma once
 
 struct Scenes {
-    static Task<> Load(std::string name, bool added = false); // done when every Awake has run
-    static Task<> Load(int index, bool added = false);        // scenes/order.xml names the indices
+    // The task is done when every Awake of the new scene has run. If `added` is true, the other scenes stay loaded.
+    static Task<> Load(std::string name, bool added = false);
+    static Task<> Load(int index, bool added = false); // scenes/order.xml lists the scenes with their numbers
     static Task<> Unload(std::string name);
     static bool IsLoaded(std::string_view name);
     static std::vector<Ref<SceneObject>> Roots(std::string_view name);
     static void Move(Ref<SceneObject> root, std::string_view scene);
-    static Behaviour& Keeper();   // always active: for routines that must outlive a hidden page
-    static Listeners<int> Loaded; // the scene's index, -1 without one
+    // A component that is always active. It runs routines that must continue while a page is hidden.
+    static Behaviour& Keeper();
+    static Listeners<int> Loaded; // called with the scene's number, or -1 if scenes/order.xml does not list it
 };

@@ -1,3 +1,4 @@
 #pragma once
 
-void StartSlowly(float seconds); // the game's clock comes up to its speed in that time, whoever sets its scale meanwhile
+// Lets game time start very slowly and reach its normal speed after so many real seconds. Time::SetScale still applies.
+void StartSlowly(float seconds);

@@ -7,12 +7,12 @@ namespace {
 struct Clocks {
     double Game = 0, Real = 0, SceneLoad = 0;
     float Delta = 0, RealDelta = 0, FrameDelta = 0, FrameRealDelta = 0, Scale = 1;
-    float Started = 1, StartTakes = 1; // the part of a slow start that is over
+    float Started = 1, StartTakes = 1; // progress of `EaseInGameTime` from 0 to 1, and its duration in real seconds
 } Running;
 
 struct TimedCall {
     Ref<Behaviour> Owner;
-    Ref<SceneObject> Doomed; // an object that is to be destroyed
+    Ref<SceneObject> Doomed; // the object that this call destroys, if it comes from `Destroy` with a delay
     std::array<uintptr_t, 2> Key{};
     std::function<void()> Call;
     double Due;
@@ -36,7 +36,8 @@ void StartSlowly(float seconds) {
 }
 float EngineState::SpeedOfTime(float real) {
     Running.Started = std::min(1.0f, Running.Started + real / Running.StartTakes);
-    return Running.Scale * std::pow(Running.Started, 4.0f); // eases in: most of the time passes at the end
+    // The fourth power keeps game time slow for most of the ease-in.
+    return Running.Scale * std::pow(Running.Started, 4.0f);
 }
 
 void EngineState::StepTime(float game, float real) {

@@ -53,10 +53,10 @@ bool IsInterface(const Ref<SceneObject>& owner) {
     return false;
 }
 
-// A path that one walks at even speed.
+// A path that an object follows at constant speed.
 struct Path {
     std::vector<Vec3> Points;
-    std::vector<float> Way; // up to each point
+    std::vector<float> Way; // length of the path up to each point
     Vec3 At(float t) const {
         const float wanted = t * Way.back();
         const auto next = std::clamp(static_cast<size_t>(std::upper_bound(Way.begin(), Way.end(), wanted) - Way.begin()),
@@ -77,7 +77,7 @@ Path PathThrough(const std::vector<Vec3>& points, bool isBezier) {
             const float t = static_cast<float>(i) / (2 * pieces), u = 1 - t;
             add(u * u * u * points[0] + 3 * u * u * t * points[1] + 3 * u * t * t * points[2] + t * t * t * points[3]);
         }
-    } else if (points.size() >= 4) { // the first and last point only shape the ends
+    } else if (points.size() >= 4) { // a spline; its first and last points only shape the ends of the curve
         add(points[1]);
         for (size_t i = 1; i + 2 < points.size(); ++i)
             for (int piece = 1; piece <= pieces; ++piece) {
@@ -168,10 +168,10 @@ void CancelTweens(Ref<SceneObject> owner, bool finish) {
 }
 
 void EngineState::StepTweens(float game, float real) {
-    const size_t count = All.size(); // those that begin now move in the next frame
+    const size_t count = All.size(); // tweens that are started during this loop begin to move in the next frame
     for (size_t i = 0; i < count; ++i) {
         const auto tween = All[i];
-        if (!tween->Owner) tween->IsOver = true; // ends silently with its owner
+        if (!tween->Owner) tween->IsOver = true; // without calling `Done`
         float seconds = tween->Runs == Clock::Real ? real : game;
         if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Seconds + tween->Before > 0)) continue;
         if (tween->Before > 0) {

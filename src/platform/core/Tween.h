@@ -3,7 +3,8 @@
 enum class Loop { Once, Restart, PingPong };
 enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine, InBack, OutBack };
 
-// A change over time. It goes on while its owner is inactive and ends silently with it.
+// Changes something smoothly over time. A tween continues while its owner is inactive. If the owner is destroyed, the tween ends
+// without calling `Then`.
 class Tween {
 public:
     struct Running;
@@ -14,13 +15,14 @@ public:
     Tween& Then(std::function<void()> done);
     void SetPaused(bool paused);
     void Cancel(bool finish = false);
-    explicit operator bool() const; // still going on
+    explicit operator bool() const; // whether the tween is still running
 
 private:
     std::weak_ptr<Running> State;
     friend Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step);
 };
-// `step` gets the eased fraction; those of interface objects run in real time unless told otherwise.
+// Calls `step` in each frame with the eased progress, 0 to 1. Tweens of interface objects use real time, others game time, unless
+// `OnClock` is called.
 Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step);
 template <class T>
 Tween TweenValue(Ref<SceneObject> owner, T from, T to, float seconds, std::type_identity_t<std::function<void(T)>> step) {
@@ -29,7 +31,7 @@ Tween TweenValue(Ref<SceneObject> owner, T from, T to, float seconds, std::type_
             step(Colour{from.R + (to.R - from.R) * t, from.G + (to.G - from.G) * t, from.B + (to.B - from.B) * t,
                         from.A + (to.A - from.A) * t});
         else
-            step(static_cast<T>(from + (to - from) * t)); // beyond the ends too: "back" easings overshoot
+            step(static_cast<T>(from + (to - from) * t)); // `t` may go beyond 0 and 1, because the "back" easings overshoot
     });
 }
 Tween TweenPath(Ref<SceneObject> object, std::vector<Vec3> points, float seconds, bool bezier = false);

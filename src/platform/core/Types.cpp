@@ -14,10 +14,12 @@ struct Registry {
     std::map<std::string, const TypeInfo*, std::less<>> ByName;
     std::unordered_map<std::type_index, EnumInfo> Enums;
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
-    std::unordered_map<std::type_index, std::vector<const TypeInfo*>> Classes;  // of each kind of component, found once
-    std::vector<std::tuple<std::type_index, std::string, std::string>> Renamed; // before their type was added
+    // the described classes of each component class, collected when first needed
+    std::unordered_map<std::type_index, std::vector<const TypeInfo*>> Classes;
+    // DESCRIBE_ELEMENT can run before the DESCRIBE of its type
+    std::vector<std::tuple<std::type_index, std::string, std::string>> Renamed;
 };
-Registry& All() { // made on first use: descriptions are static objects of many sources
+Registry& All() { // created on first use, because static variables in many source files register types
     static Registry registry;
     return registry;
 }
@@ -73,7 +75,7 @@ template <> const TypeInfo& TypeOf<Quat>() {
 std::string Describing::NumberText(double value) {
     if (!std::isfinite(value)) return "0";
     char text[64];
-    // The shortest text that reads back as the same float: records hold floats far more often than doubles.
+    // The shortest text that reads back as the same float, because most numbers in records are floats and not doubles.
     const auto asFloat = static_cast<float>(value);
     const auto end = static_cast<double>(asFloat) == value && std::abs(value) < 1e15
                          ? std::to_chars(text, text + sizeof text, asFloat, std::chars_format::fixed).ptr

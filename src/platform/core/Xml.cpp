@@ -4,7 +4,7 @@
 
 using Kind = TypeInfo::Kind;
 
-// Made at their first use, which is at start-up in another source.
+// Created on first use, because another source file sets them before `main`.
 std::function<std::optional<Colour>(std::string_view)>& NamedColour() {
     static std::function<std::optional<Colour>(std::string_view)> named;
     return named;
@@ -56,7 +56,7 @@ std::optional<double> Number(std::string_view text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
-// A list `States` is a row of <State> elements.
+// The element for one entry of a list: the list `States` has <State> elements.
 std::string Singular(std::string_view name) {
     if (name.starts_with("m_")) name.remove_prefix(2);
     if (name.ends_with("ies")) return std::string(name.substr(0, name.size() - 3)) + "y";
@@ -91,7 +91,7 @@ void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlCont
 }
 } // namespace
 
-// These answer false for a text that says nothing of the kind.
+// These functions return false if the text has the wrong format.
 static bool ReadTruth(const TypeInfo& type, void* value, std::string_view word) {
     const bool isTrue = word == "true" || word == "True" || word == "1";
     if (!isTrue && word != "false" && word != "False" && word != "0") return false;
@@ -100,7 +100,7 @@ static bool ReadTruth(const TypeInfo& type, void* value, std::string_view word) 
 }
 static bool ReadWhole(const TypeInfo& type, void* value, std::string_view text) {
     const auto number = Number(text);
-    constexpr double beyond = 9223372036854775808.0; // 2^63
+    constexpr double beyond = 9223372036854775808.0; // 2^63, the first number that is too large for int64_t
     return number && std::trunc(*number) == *number && std::abs(*number) < beyond &&
            type.SetInteger(value, static_cast<int64_t>(*number));
 }
@@ -113,14 +113,14 @@ static bool ReadNamedColour(Colour& colour, std::string_view word) {
     if (named) colour = *named;
     return named.has_value();
 }
-// A vector, a colour or a turn: a number for each letter, or one for all of them.
+// Reads a vector, a colour or a rotation: a number for each component, or a single number for all components.
 static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text) {
     const auto words = Words(text, " ,\t\r\n");
     std::vector<float> numbers;
     for (const auto word : words)
         if (const auto number = Number(word)) numbers.push_back(static_cast<float>(*number));
     if (numbers.size() != words.size() || numbers.empty()) return false;
-    if (type.What == Kind::Turn) { // in degrees, as a person writes it
+    if (type.What == Kind::Turn) { // files give rotations as three angles in degrees
         if (numbers.size() != 3) return false;
         *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
         return true;
@@ -166,7 +166,8 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         if (type.Clear) type.Clear(value);
         const Kind item = type.Item().What;
         const bool isWords = item == Kind::Text || item == Kind::Reference || item == Kind::Asset;
-        const bool isPoints = item == Kind::Floats && text.find(';') != std::string_view::npos; // "0 0; 10 20"
+        // semicolons separate points, as in "0 0; 10 20"
+        const bool isPoints = item == Kind::Floats && text.find(';') != std::string_view::npos;
         size_t index = 0;
         for (const auto word : Words(text, isPoints ? ";" : isWords ? ",;" : " ,;\t\r\n"))
             type.Put(value, std::to_string(index++),
@@ -214,14 +215,15 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
             context.Problem(node, "<" + std::string(node.name()) + "> has no field " + std::string(name));
     }
 
-    std::set<const void*> begun; // lists whose entries stand here without an element around them
+    // Lists whose entries are direct children of this node. Each list is cleared before its first entry.
+    std::set<const void*> begun;
     for (const pugi::xml_node child : node.children()) {
         if (child.type() != pugi::node_element) continue;
         const std::string_view name = child.name();
         if (isOther && isOther(name)) continue;
         const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
-            // A renamed list names its rows, unless the row holds rows itself.
+            // DESCRIBE_ELEMENT gives a name to the entries of a list, but for other types to the field itself.
             if (field.Name != name && (field.Element != name || IsContainer(type))) return false;
             ReadElement(type, field.At(owner), child, context);
             return true;

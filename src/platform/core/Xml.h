@@ -1,18 +1,18 @@
-// What files of records and files of objects share.
+// Reads XML for data files as well as for scenes.
 #pragma once
 #include <pugixml.hpp>
 
 #include "platform/core/Describe.h"
 
-// A parsed file that knows its lines.
+// A parsed XML file that can name the line of each node in error messages.
 struct XmlFile {
     std::string Name, Text;
     pugi::xml_document Document;
     static std::shared_ptr<XmlFile> Read(std::string name, std::string text, std::string* error);
-    std::string Where(pugi::xml_node node) const; // "file:line"
+    std::string Where(pugi::xml_node node) const; // returns "file:line"
 };
 
-// Gets what cannot be read, and resolves what only a scene knows.
+// Receives the mistakes in a file. For scenes, it also resolves references to objects and binds actions.
 struct XmlContext {
     virtual ~XmlContext() = default;
     virtual void Problem(pugi::xml_node node, const std::string& text) = 0;
@@ -21,10 +21,11 @@ struct XmlContext {
 };
 
 void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context);
-// The attributes and child elements of a node into the fields; `isOther` passes what is no field (child objects in scenes).
+// Reads the attributes and child elements of a node into the fields of `parts`. `isOther` returns true for names that are not
+// fields, such as child objects in a scene.
 void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
                    const std::function<bool(std::string_view)>& isOther = {});
 
-// Colours and sizes by name, such as "accent" and "title"; the interface fills in its theme.
+// Functions that find colours and sizes by name, such as "accent" or "title". The interface sets them to those of its theme.
 std::function<std::optional<Colour>(std::string_view)>& NamedColour();
 std::function<std::optional<float>(std::string_view)>& NamedSize();
