@@ -1,4 +1,4 @@
-# Every widget under a finger.
+# Uses every widget of the interface once by touch.
 wait Controls
 picture controls.png
 tap Field

@@ -1,4 +1,4 @@
-# A player looks at a season of the academy, goes back, and begins its first task.
+# A new user looks at a season of the academy, goes back, and starts the season's first task.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# Closed once more and given up: the ladder stands where it stood.
+# The game was closed again, and the user gives the match up: the later tasks stay locked.
 wait "MATCH OF THE DAY"
 pause 0.5
 expect Coins "24960"

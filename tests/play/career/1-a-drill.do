@@ -1,4 +1,4 @@
-# From the menu onto the map, into a drill, out of it, and to free practice.
+# Opens the career map, starts a drill and quits it, then starts free practice in the nets.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

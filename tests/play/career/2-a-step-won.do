@@ -1,4 +1,4 @@
-# Two balls are met, and the game is closed as soon as it says so.
+# Wins the first career step with two hits. The game is closed as soon as "GOAL REACHED" appears.
 wait "CAREER AND MORE"
 pause 1
 tap "CAREER AND MORE"

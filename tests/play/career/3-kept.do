@@ -1,4 +1,4 @@
-# The next step is open all the same.
+# The won career step was saved although the game was closed at once: the next step is unlocked.
 wait "CAREER AND MORE"
 pause 1
 tap "CAREER AND MORE"

@@ -1,4 +1,4 @@
-# A new player's first quick match, with the coach: he bats, runs and bowls until two overs a side are over.
+# A new user's first quick match, with hints from the coach: the user bats, runs and bowls, two overs per innings.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -21,7 +21,7 @@ pause 0.5
 tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
-# The match waits while the coach speaks, and goes on when he is done. Then the hand does what he says until two overs a side are over.
+# The match is paused while the coach speaks. The steps below then do what the coach has explained.
 until "GOT IT"
     tap "HEADS"
     tap Choice/Bat

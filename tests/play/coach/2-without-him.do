@@ -1,4 +1,4 @@
-# In the next match he sends the coach away in the middle of it, and chooses another way to bowl.
+# In the next match the user turns the coach off in the settings, and chooses another control for bowling.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"
@@ -28,7 +28,7 @@ tap Settings/Header/Back
 wait "RESUME"
 tap "RESUME"
 gone "RESUME"
-# It is there when he bowls, at the latest after his own innings.
+# The new bowling control appears when the user bowls, which may be only after the user's own innings.
 until "LENGTH"
     tap "I AM READY"
     tap Strokes/Stroke after 0.35

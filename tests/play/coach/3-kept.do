@@ -1,4 +1,4 @@
-# After a restart the match goes on as he left it, without the coach.
+# After a restart the match resumes with the changed settings: no coach, and the small pitch for bowling.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"

@@ -1,4 +1,4 @@
-# A lost match of a cup is paid for once more. The game is closed at its toss: the next start leads there again, without another fee.
+# After a lost cup match the user pays to repeat it. The game is closed at the toss of the repeated match.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

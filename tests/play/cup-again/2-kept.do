@@ -1,3 +1,4 @@
+# After the restart PLAY leads to the toss of the repeated match, which is not paid for again.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "TOURNAMENTS"

@@ -1,5 +1,6 @@
 #! --tier 5 --size 480x270
-# On the best devices the match lies softly behind a pause. Nothing is drawn unless somebody looks: hence the pictures.
+# With the best graphics the match is blurred behind the pause menu. The offscreen game only draws for screenshots, so these steps
+# take some.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

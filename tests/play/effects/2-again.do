@@ -1,5 +1,5 @@
 #! --tier 5 --size 480x270
-# The same after a restart, in the match that goes on, and back in the menu.
+# Draws the blurred match again after a restart, and then the main menu.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"

@@ -1,4 +1,4 @@
-# The goals of the week open from the main menu, and close by their button or by the key that leads back.
+# The weekly goals open from the main menu, and close with their button or with the Escape key.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

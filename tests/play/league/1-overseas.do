@@ -1,4 +1,4 @@
-# A club of the premier league plays: at most four from overseas.
+# A team of the premier league may have at most four players from overseas: the game refuses a fifth one.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# A new player looks at today's live challenge, goes back, and plays it.
+# A new user looks at today's live challenge, goes back, and then starts it.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

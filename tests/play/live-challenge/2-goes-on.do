@@ -1,4 +1,4 @@
-# The game was closed in the middle of it: the try is paid, and goes on.
+# The game was closed during the live challenge. The attempt stays paid, and its match can be resumed.
 wait "MATCH OF THE DAY"
 pause 0.5
 expect Coins "24950"

@@ -1,4 +1,5 @@
-# Somebody who has played a while is asked for a rating, and nothing else that day. He reads the news.
+# A user with several finished matches is asked to rate the game, and sees no other request on that day. Then the user reads the
+# news.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# The game was closed: it is still the same day.
+# After a restart on the same day the user sees no request at all.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"

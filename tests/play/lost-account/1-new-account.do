@@ -1,4 +1,5 @@
-# His account is lost, and no older game noted where it was: at a server, or on this device.
+# The user was signed in, but the account is missing on this device, and the saves do not say whether a server has it. The message
+# mentions both possibilities.
 wait "YOUR ACCOUNT"
 expect "IF YOU HAVE PLAYED ELSEWHERE"
 tap "OK"

@@ -1,4 +1,4 @@
-# A match of two overs with lofted strokes, and with the meters for the ball.
+# A match of two overs with lofted shots only, and with the meters as bowling control.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,6 +1,7 @@
-# Before he bowls, a player moves one of his fielders, and learns how; the next ball is bowled to his own field.
+# Before bowling, the user moves a fielder in the field editor, which first explains itself. The next ball is bowled with this
+# field.
 #! --seed 2
-# With this seed he wins the toss.
+# With this seed the user wins the toss and can choose to bowl.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# Five overs that the player leaves to the computer, innings by innings, from the pause; the reward is his all the same.
+# In a match of five overs the user has each innings simulated from the pause menu, and still gets the reward.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

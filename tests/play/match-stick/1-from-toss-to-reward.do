@@ -1,4 +1,4 @@
-# A match of two overs with the stick and the small pitch, from the toss to the reward.
+# A match of two overs with the default controls: the thumbstick for batting and the small pitch for bowling.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

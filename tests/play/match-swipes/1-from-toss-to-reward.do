@@ -1,4 +1,4 @@
-# A match of two overs with swipes only.
+# A match of two overs in which the user bats and bowls by swipes.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,5 @@
-# The menu's pages turn by their bullets and by a swipe, without end; home leads to the first one.
+# The pages of the main menu change by a tap on their name or by a swipe, and start over after the last one. The home button leads
+# to the first page.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,5 +1,5 @@
 #! --scene MultiplayerMain
-# Nobody can be met without a server: the game says so, tries again when asked to, and leads back to its menu.
+# Without a server no opponent can be found: the game says so, tries again on request, and leads back to the main menu.
 wait "Connecting ..."
 pause 11
 wait "The server cannot be reached."

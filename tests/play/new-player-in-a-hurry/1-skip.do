@@ -1,4 +1,4 @@
-# Whoever knows cricket leaves the lessons in their middle, and still gets his squad and his gift.
+# A new user skips the rest of the tutorial, and still gets the first squad and the welcome gift.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

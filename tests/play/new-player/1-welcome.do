@@ -1,4 +1,4 @@
-# From an empty folder to the first words about cricket. The game is closed there.
+# First start, without any saves, up to the welcome page of the tutorial. The game is closed there.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

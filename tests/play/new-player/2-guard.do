@@ -1,4 +1,5 @@
-# The welcome begins again, and leads into the match. It is closed while he takes guard.
+# The welcome page appears again and leads to the batting lesson. The game is closed while the user moves the batsman along the
+# crease.
 wait "WELCOME!"
 tap "LET ME TRY"
 wait Lessons/Card

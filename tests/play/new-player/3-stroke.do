@@ -1,4 +1,5 @@
-# No welcome any more: he takes guard, aims, strikes and runs. It is closed before the second ball.
+# The tutorial resumes without the welcome page: the user moves the batsman, aims, hits the ball and runs. The game is closed
+# before the second ball.
 wait Lessons/Card
 tap Crease/Arrows/Right
 pause 0.3

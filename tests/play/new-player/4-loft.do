@@ -1,4 +1,5 @@
-# Batting from its beginning, and on over the rope. It is closed before he bowls.
+# The batting lesson starts again from its beginning, and ends with a lofted shot over the rope. The game is closed before the
+# bowling lesson.
 wait Lessons/Card
 hold Crease/Arrows/Right 0.6
 hold Crease/Arrows/Left 0.9

@@ -1,4 +1,4 @@
-# He has batted: now he bowls. It is closed with the lessons just over.
+# The tutorial resumes with the bowling lesson, because the batting lesson is done. The game is closed right after the lessons.
 wait "GO ON"
 tap "GO ON"
 wait "A BALL TAKES THREE TOUCHES. I WILL SHOW YOU."

@@ -1,4 +1,4 @@
-# His first squad, and the gift that he has not taken yet.
+# The user gets the first squad. The game is closed before the user takes the welcome gift.
 wait "YOUR FIRST SQUAD"
 wait "CONTINUE"
 pause 0.5

@@ -1,4 +1,4 @@
-# The gift is still there, once.
+# After a restart the welcome gift is offered again. It is paid once.
 wait "TAKE IT"
 expect Coins "5000"
 tap "TAKE IT"

@@ -1,4 +1,5 @@
-# Whoever was here before reaches the menu by himself. He can leave, or play his first quick match.
+# After the tutorial the game starts with the main menu. The user opens and cancels the dialog for quitting, then plays the first
+# quick match.
 wait "QUICK MATCH"
 wait "INDIA"
 pause 1

@@ -1,4 +1,4 @@
-# What the coach says about his team makes room for a match that waits.
+# The coach's hint about the team disappears from the main menu when an unfinished match is shown there.
 wait HintTeam
 tap "QUICK MATCH"
 wait "AGAINST"

@@ -1,4 +1,5 @@
-# Matches that an older game has saved are played on: what they are made of may get new names in the code, but not on disk.
+# Resumes matches that an older version of the game has saved. Classes and members may get new names in the code, but not in the
+# saved files.
 wait "QUICK MATCH"
 pause 1
 tap "QUICK MATCH"

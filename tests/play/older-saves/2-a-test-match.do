@@ -1,3 +1,4 @@
+# Resumes a test match that an older version of the game has saved.
 wait "QUICK MATCH"
 pause 1
 tap "CAREER AND MORE"

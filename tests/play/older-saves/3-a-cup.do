@@ -1,3 +1,4 @@
+# Resumes a cup match that an older version of the game has saved.
 wait "QUICK MATCH"
 pause 1
 tap "TOURNAMENTS"

@@ -1,4 +1,4 @@
-# Two people find each other, toss and play. The other one gives up in the first over: this one has won.
+# Two devices find each other, toss and play. The opponent gives up in the first over, so this user wins.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -14,7 +14,7 @@ tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
 tap "FIND OPPONENT"
-until "GET READY" 60 # the other one may come later
+until "GET READY" 60 # the opponent's game may have started later
 expect Right/Name "AUS"
 tap "GET READY"
 until Result/Line 270

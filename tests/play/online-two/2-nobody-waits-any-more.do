@@ -1,4 +1,4 @@
-# The game was closed after the match. Online play goes on from the menu, and the next search begins with an empty room.
+# The game was closed after the online match. A new search for an opponent starts with an empty room and can be cancelled.
 wait "QUICK MATCH"
 pause 1
 tap "CAREER AND MORE"
@@ -16,7 +16,7 @@ expect "FINDING OPPONENT"
 tap "CANCEL"
 wait "QUICK MATCH"
 
-# Another search, which the back gesture ends.
+# A second search for an opponent, cancelled by the back gesture.
 pause 1
 tap "MULTIPLAYER"
 wait "ONE AGAINST ONE"

@@ -1,5 +1,5 @@
-# Where a server keeps the accounts, nobody hands cash over for a payment that takes no money: the store does not offer it, and who
-# lacks cash reads where it is won, or what takes coins.
+# When a server keeps the accounts, the store does not sell cash, because payments are only simulated. A user without enough cash
+# is told how to win it, or what can be bought with coins instead.
 wait "QUICK MATCH"
 pause 0.5
 tap Right/Cash
@@ -40,7 +40,7 @@ wait "CONGRATULATIONS!"
 tap "OK"
 gone "CONGRATULATIONS!"
 expect "OWNED"
-# What only takes cash leads to where it is won.
+# If something can only be paid in cash, the user is told how to win cash.
 tap Shop/Tabs/Coins
 wait "144000"
 tap "20"

@@ -1,4 +1,4 @@
-# The second game: it bats or bowls for some balls and gives up.
+# Steps of the second device: plays some balls and then gives up.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -16,7 +16,7 @@ pause 1
 tap Flags/Australia
 pause 2
 tap "FIND OPPONENT"
-until "GET READY" 60 # the other one may come later
+until "GET READY" 60 # the other device's game may have started later
 expect Right/Name "IND"
 tap "GET READY"
 until "0.2" 300
@@ -27,7 +27,7 @@ until "0.2" 300
     tap "LENGTH" after 0.5
     swipe "DRAW A LINE UP" 20 620
     tap "RELEASE" after 0.7
-until "QUIT MATCH" 120 # a wicket fell, perhaps
+until "QUIT MATCH" 120 # after a wicket the next batsman has to be chosen first
     tap Right/Play after 0.5
     tap Pause
 tap "QUIT MATCH"

@@ -1,4 +1,4 @@
-# There is no server, so nobody else can come: the computer steps in after some seconds, and plays the whole match.
+# Without a server no opponent can join: after some seconds the AI takes the opponent's place and plays the whole match.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -42,7 +42,7 @@ expect "AUS"
 wait "GET READY"
 pause 3
 tap "GET READY"
-until Result/Line 1200 # two overs a side take some ten minutes
+until Result/Line 1200 # a match of two overs per innings takes about ten minutes of game time
     tap "HEADS" after 0.5
     tap "BAT" after 0.5
     tap Right/Play after 0.5

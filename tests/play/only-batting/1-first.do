@@ -1,4 +1,4 @@
-# A side is chosen, and its first chase is begun and left.
+# Chooses a team in the "only batting" mode, starts its first chase and quits it.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

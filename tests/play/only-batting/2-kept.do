@@ -1,4 +1,4 @@
-# The side is still his, and he can change it.
+# The chosen team was saved, and the user can change it.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "TOURNAMENTS"

@@ -1,4 +1,4 @@
-# A chase is begun, and some balls of it are played.
+# Starts a chase and plays some balls. The game is closed in the middle of it.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "TOURNAMENTS"

@@ -1,4 +1,4 @@
-# The game was closed in the middle of it: it goes on with the balls that are left.
+# The chase resumes after the restart with the balls that are left.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "TOURNAMENTS"

@@ -1,4 +1,4 @@
-# A quick match is begun, and the game is closed in the middle of an over.
+# Starts a quick match. The game is closed in the middle of an over.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

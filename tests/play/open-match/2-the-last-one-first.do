@@ -1,4 +1,5 @@
-# The menu tells of it, and one touch leads back. A match of the academy comes in between, and waits in its place.
+# The main menu shows the unfinished quick match, and one tap resumes it. Then an academy match is started, which takes its place
+# on the menu.
 wait "YOUR MATCH WAITS"
 expect Open "IND v ENG"
 expect Open "0.2 overs"

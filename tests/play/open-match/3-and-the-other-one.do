@@ -1,4 +1,4 @@
-# Once it is given up, the first one is offered again.
+# The academy match is given up, so the main menu shows the unfinished quick match again.
 wait "YOUR MATCH WAITS"
 expect Open "IND v NEP"
 pause 0.7

@@ -1,4 +1,4 @@
-# He has played at a server until now: what he has won there is not lost.
+# The saved account belongs to a server that this game does not use: a message says that everything won there still exists.
 wait "YOUR ACCOUNT"
 expect "WHAT YOU HAVE WON AT A SERVER WAITS THERE"
 tap "OK"

@@ -1,4 +1,4 @@
-# A tie of one's own is paid for once a side has been chosen; looking costs nothing.
+# A custom super over is paid for when the user has chosen a team; opening the page costs nothing.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# The game was closed on the way to the ground: the tie is still paid for.
+# The game was closed before the super over began: it is still paid for.
 wait "MATCH OF THE DAY"
 pause 1
 tap "SUPER OVER"

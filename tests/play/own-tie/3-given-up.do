@@ -1,4 +1,4 @@
-# It is given up for a new one: another side can be chosen, and nothing is paid before that.
+# The user gives up the paid super over for a new one: the fee is only due when a team has been chosen again.
 wait "MATCH OF THE DAY"
 pause 1
 tap "SUPER OVER"

@@ -1,4 +1,5 @@
-# What is paid for, but has had no ball, waits on the menu, whatever its kind, and one touch leads back to it: here a super over of old.
+# The main menu shows a match that is paid for but has not begun, and one tap leads back to it. This works in every mode; here it
+# is a historic super over.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# The game was closed.
+# After a restart the main menu still shows the paid super over.
 wait "YOUR MATCH WAITS"
 expect Open "SL v AUS"
 expect Open "Before the first ball"

@@ -1,4 +1,4 @@
-# A super over of one's own, a match of a cup and a test match follow.
+# The main menu also shows a paid custom super over, a paid cup match and a paid test match.
 wait "YOUR MATCH WAITS"
 pause 0.5
 tap "SUPER OVER"

@@ -1,4 +1,4 @@
-# The game was closed. Who was sent in from the bench still plays.
+# After a restart the main menu still shows the paid test match, and the substitute who was put into the eleven plays.
 wait "YOUR MATCH WAITS"
 expect Open "IND v PAK"
 expect Open "Before the first ball"

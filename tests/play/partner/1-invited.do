@@ -1,4 +1,4 @@
-# A partner's match is on: he is invited to it once.
+# While a partner broadcasts a match, the user is invited once to watch it.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

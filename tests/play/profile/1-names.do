@@ -1,4 +1,4 @@
-# A new player says who he is. What the rules refuse, he is told, and keeps the old name.
+# A new user changes name and motto. The game refuses invalid texts, gives the reason, and keeps the old ones.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,3 +1,4 @@
+# After a restart the profile still shows the new name and motto.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap Header/Profile

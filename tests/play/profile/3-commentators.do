@@ -1,4 +1,5 @@
-# He listens to a commentator and rents another one, who speaks at once. Where there are no films, none is offered.
+# The user listens to one commentator and rents another, who speaks at once. Without video adverts the game does not offer to pay
+# by watching one.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap Header/Voice

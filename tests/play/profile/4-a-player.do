@@ -1,4 +1,5 @@
-# The chosen commentator is still there. A player of the squad gets another name, which must be one.
+# The rented commentator is still chosen after a restart; the user buys another one. Then a player of the squad gets a new name,
+# after a name that is too long was refused.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap Header/Voice

@@ -1,3 +1,4 @@
+# After a restart the player's new name and the bought commentator are still there.
 wait "MATCH OF THE DAY"
 wait "Žan Müller"
 pause 0.5

@@ -1,4 +1,4 @@
-# From the menu to the toss: both sides, ten overs, another captain's eleven, and a rented ground in the evening.
+# Sets up a quick match up to the toss: both teams, ten overs, a changed eleven, and a rented ground in the evening.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -32,7 +32,7 @@ expect "RENT THIS GROUND FOR ONE MATCH?"
 tap Buttons/Yes
 wait HARBOUR/Free
 expect Coins "24800"
-# The eleven is kept on the way back.
+# Going back one page keeps the changed eleven.
 tap Back
 wait Playing
 expect Playing "Zac Garraway"

@@ -1,4 +1,5 @@
-# The game was closed before the first ball: the same sides are there, and the coin lies as it fell.
+# The game was closed before the first ball. The match resumes with the same teams and the same result of the toss, without
+# another fee.
 wait "QUICK MATCH"
 pause 1
 expect Coins "24550"

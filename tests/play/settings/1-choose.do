@@ -1,4 +1,4 @@
-# Every setting is changed once, and every document opened.
+# Changes every setting once, and opens every document.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

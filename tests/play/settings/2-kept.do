@@ -1,4 +1,4 @@
-# They are all as he left them.
+# After a restart all settings are as the user left them.
 wait "QUICK MATCH"
 wait "INDIA"
 tap Settings

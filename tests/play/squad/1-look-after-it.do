@@ -1,4 +1,4 @@
-# The eleven is changed, somebody is bettered, and whoever an older game left tired is fresh.
+# The user changes the eleven and upgrades a player. A player whom an older version saved as tired is not tired any more.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,5 +1,5 @@
 #! --scene tests/scenes/Squad
-# All of it is kept. Somebody rich betters the whole team.
+# After a restart eleven and upgrade are still there. This scene adds many coins, with which the user upgrades the whole team.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
 expect Header "323800"

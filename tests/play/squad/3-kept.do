@@ -1,4 +1,5 @@
-# The coins went (how many, lies in the plan that was drawn), and what they bought is still there.
+# The upgrade of the team was saved. The test does not check how many coins it cost, because that depends on the random upgrade
+# plan.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
 gone "323800"

@@ -1,4 +1,4 @@
-# One thing of every kind is bought, and what is too dear is refused.
+# Buys one item of every kind. An item that costs too much is refused.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

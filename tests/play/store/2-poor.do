@@ -1,4 +1,5 @@
-# Who goes straight to the store reads its prices, too. What was bought is still there, and who lacks coins is led from his squad to the store and back.
+# The store shows its prices even if it is the first page that the user opens. Bought items are still there. A user without enough
+# coins for an upgrade is led to the store and back.
 wait Right/Cash
 tap Right/Cash
 wait "$2.99"

@@ -1,4 +1,4 @@
-# Where there are videos, one of them pays for coins, and money for their end.
+# With video adverts, watching a video brings coins, and a payment removes the adverts.
 #! --adverts
 wait "MATCH OF THE DAY"
 pause 0.5

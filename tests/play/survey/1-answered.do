@@ -1,4 +1,4 @@
-# Who has rated the game is asked what he plays. He answers, and closes the game before he is paid.
+# A user who has already rated the game is asked in a survey what they play. The game is closed before the reward is collected.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

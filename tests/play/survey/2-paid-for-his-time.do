@@ -1,4 +1,4 @@
-# The survey's reward has waited for him.
+# After a restart the reward of the survey can still be collected.
 wait "THANK YOU"
 pause 0.5
 expect Coins "25000"

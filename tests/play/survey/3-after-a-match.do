@@ -1,4 +1,4 @@
-# Nobody asks him anything else that day, also after a match.
+# The user sees no other request on the day of the survey, not even after a match.
 wait "MATCH OF THE DAY"
 pause 1
 tap "QUICK MATCH"

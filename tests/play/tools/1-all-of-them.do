@@ -1,4 +1,4 @@
-# Every developers' window opens and is used once.
+# Opens every developer window and uses it once.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# A match that was written in its window is played at once.
+# Starts a match that was written in the developer window "Match maker".
 wait "MATCH OF THE DAY"
 pause 0.5
 key f1

@@ -1,4 +1,4 @@
-# A new player enters tournaments of every sort and chooses a side for each.
+# A new user enters one tournament of each kind and chooses a team for it.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# The game was closed: one tournament goes on at the toss, the other one on its page, where it is given up.
+# After a restart one tournament resumes at the toss, the other one on its own page, where the user starts it anew.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "TOURNAMENTS"

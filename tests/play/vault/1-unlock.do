@@ -1,4 +1,4 @@
-# A match of the vault is unlocked and begun.
+# The user unlocks a match of the vault and starts it.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

@@ -1,4 +1,4 @@
-# It is still unlocked after a restart, the others are not, and the match that was begun goes on.
+# After a restart this match is still unlocked and can be resumed; the other matches are locked.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "CAREER AND MORE"

@@ -1,4 +1,4 @@
-# The season's pass asks first, opens every match of its season at once, and is sold a single time.
+# The season pass unlocks all matches of its season. The user has to confirm the purchase, and the pass is sold only once.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "CAREER AND MORE"

@@ -1,4 +1,4 @@
-# A new player pays his way into the dated world cup, looks round, and goes as far as the toss of the day's match.
+# A new user pays the entry fee of the daily world cup, opens its pages, and goes on to the toss of today's match.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"

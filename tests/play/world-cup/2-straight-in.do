@@ -1,4 +1,5 @@
-# Whoever has paid once goes straight to the matches; a quick match costs what it always does, and is played by the same side.
+# The entry fee of the daily world cup is only due once. A quick match afterwards costs its usual fee, and the user has the same
+# team in it.
 wait "MATCH OF THE DAY"
 pause 0.7
 tap "TOURNAMENTS"
@@ -6,7 +7,7 @@ pause 0.7
 tap "ALL TOURNAMENTS"
 wait "ONLY BATTING"
 pause 0.5
-tap "ONLY BATTING" # where the sides of quick matches bat
+tap "ONLY BATTING" # this page uses the teams of quick matches instead of those of the cup
 wait "WHOM DO YOU BAT FOR?"
 pause 0.5
 tap Header/Back

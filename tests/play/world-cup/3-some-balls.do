@@ -1,4 +1,4 @@
-# The day's match is begun.
+# Starts today's match of the daily world cup and plays some balls.
 wait "MATCH OF THE DAY"
 pause 0.7
 tap "TOURNAMENTS"

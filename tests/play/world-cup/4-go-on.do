@@ -1,4 +1,4 @@
-# The game was closed in the middle of it: it goes on, or is given up for a new one.
+# The game was closed during the match of the daily world cup: the user can resume it, or give it up for a new one.
 wait "MATCH OF THE DAY"
 pause 0.7
 tap "TOURNAMENTS"
@@ -11,7 +11,7 @@ wait "GO ON"
 pause 0.5
 tap "GO ON"
 wait "0.1"
-gone "POWER PLAY" # this cup has none
+gone "POWER PLAY" # the daily world cup is played without power plays
 until "QUIT MATCH" 60
     tap "GOT IT"
     tap Pause
