@@ -61,7 +61,7 @@ void CompareFlatShadows(benchmark::State& state, int tier) {
 }
 // Measures a page that nobody touches. The engine draws such a page once and then skips drawing.
 void StandStill(benchmark::State& state) {
-    Application::SetArguments({}); // drawn as in a window, where unchanged frames are skipped
+    Application::SetArguments({}); // without IsOffscreen the engine skips unchanged frames
     if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
     const auto load = Scenes::Load("ControlSheet");
     for (int i = 0; i < 120 || !load.IsDone(); ++i) Application::StepFrame();

@@ -104,7 +104,7 @@ std::map<uintptr_t, std::string> Functions() {
         std::string name(line + from);
         name.erase(name.find_last_not_of('\n') + 1);
         name = name.substr(0, name.starts_with('(') ? name.find('(', 1) : name.find('('));
-        if (name.starts_with("nlohmann")) name = "nlohmann"; // the full names of its templates are too long to print
+        if (name.starts_with("nlohmann")) name = "nlohmann"; // names of JSON templates are too long to print
         names[base + address] = name;
     }
     if (pipe) pclose(pipe);

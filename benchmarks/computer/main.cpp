@@ -176,7 +176,7 @@ int main(int count, char** words) {
         silent.IsOffscreen = false; // draws every frame, as in a window
         silent.Width = 320;
         silent.Height = 180;
-        setenv("GALLIUM_NOOP", "1", 0); // Mesa then skips all rendering; GALLIUM_NOOP=0 renders, which takes twenty times as long
+        setenv("GALLIUM_NOOP", "1", 0); // with "1" the OpenGL driver renders nothing, which is 20 times as fast
     }
     Application::SetArguments(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, isWatched, static_cast<float>(asked["--seconds"])});
