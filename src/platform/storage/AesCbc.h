@@ -1,5 +1,6 @@
 #pragma once
 
-// AES-256 in CBC mode with PKCS#7 padding, all texts but the first in Base64. Only for partners who ask for it: nothing tells a
-// changed text from a true one. What the game keeps for itself is sealed with Seal. Nothing for a key of another length.
+// Encrypts with AES-256 in CBC mode and PKCS#7 padding. Key, initialisation vector and result are in Base64. Only for outside
+// services that expect this format: it does not reveal whether a text was changed. The game's own data uses `Encrypt`. Returns
+// nothing if the key or the vector has the wrong length.
 std::optional<std::string> EncryptCbc(std::string_view text, const std::string& key, const std::string& vector);

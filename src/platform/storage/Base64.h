@@ -1,4 +1,4 @@
 #pragma once
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text); // nothing for a text that is none
+std::optional<std::string> FromBase64(std::string_view text); // returns nothing if the text is not valid Base64

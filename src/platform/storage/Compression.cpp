@@ -6,7 +6,7 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-constexpr size_t LargestText = 64 << 20; // some of it comes from other devices
+constexpr size_t LargestText = 64 << 20; // a limit, because some texts come from other devices
 constexpr int GZip = 15 + 16, Raw = -15;
 
 std::optional<std::string> Inflated(std::string_view bytes, int window, size_t longest = LargestText) {
@@ -56,7 +56,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
                                      reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
     if (size < 0) return {};
     const size_t last = text.find_last_not_of('=');
-    const size_t padding = last == std::string_view::npos ? 0 : text.size() - last - 1; // stands for no bytes
+    const size_t padding = last == std::string_view::npos ? 0 : text.size() - last - 1; // padding characters stand for no bytes
     if (padding > 2) return {};
     bytes.resize(static_cast<size_t>(size) - padding);
     return bytes;
@@ -102,7 +102,8 @@ std::string RandomBytes(size_t count) {
 
 std::string Seal(std::string_view text, const std::string& key) {
     if (key.size() != CipherKeySize) throw std::invalid_argument("the key has the wrong size");
-    std::string sealed = RandomBytes(VectorSize); // vector, tag, text
+    // the result consists of the nonce, the authentication tag and the encrypted text
+    std::string sealed = RandomBytes(VectorSize);
     sealed.resize(VectorSize + TagSize + text.size());
     const Cipher cipher;
     int size = 0;

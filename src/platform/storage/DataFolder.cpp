@@ -24,7 +24,7 @@ std::string& Chosen() {
 std::string DefaultPlace() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
     if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
-    const auto* user = getpwuid(getuid()); // started by a service or a bare shell
+    const auto* user = getpwuid(getuid()); // without these variables, as when a service starts the game
     std::error_code ignored;
     if (user && fs::is_directory(user->pw_dir, ignored)) return std::string(user->pw_dir) + "/.local/share/cricket";
     return "data";
@@ -49,8 +49,8 @@ bool WriteAll(int file, std::string_view bytes) {
     return true;
 }
 
-// A new file beside the old one, on the disk before it takes its place: a full disk or a kill loses nothing that was saved.
-// Gives the number of the error, or 0.
+// Writes a new file beside the old one, and replaces the old one only when the new one is safely on the disk. So a full disk or a
+// killed process never damages a save. Returns the error number, or 0.
 int Replace(const fs::path& path, std::string_view bytes) {
     std::error_code ignored;
     fs::create_directories(path.parent_path(), ignored);
@@ -63,7 +63,7 @@ int Replace(const fs::path& path, std::string_view bytes) {
     if (!isWritten) unlink(beside.c_str());
     return error;
 }
-struct Written { // what was written meanwhile last: the same once more is spared
+struct Written { // the last file that was written in the background; writing the same bytes again is skipped
     fs::path Path;
     std::string Bytes;
 } Newest;
@@ -74,14 +74,14 @@ bool Tell(const fs::path& path, int error) {
     return error == 0;
 }
 
-std::map<fs::path, BackgroundJobs::Future<int>>& Coming() { // what other cores write
+std::map<fs::path, BackgroundJobs::Future<int>>& Coming() { // writes that run in the background, by file
     static std::map<fs::path, BackgroundJobs::Future<int>> coming;
     return coming;
 }
 void Await(const fs::path& path) {
     if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().Get());
 }
-void Forget(const fs::path& path) { // somebody else changes it
+void Forget(const fs::path& path) { // called before another function changes the file
     Await(path);
     if (Newest.Path == path) Newest = {};
 }
@@ -98,7 +98,8 @@ void WriteInBackground(std::string_view file, std::string bytes) {
     if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored))))
         return;
 #ifdef __EMSCRIPTEN__
-    const bool isSlow = false; // files lie in memory there, and a tab that is closed finishes nothing
+    // In a browser, files are in memory and quick to write, and a closed tab would not finish a background job.
+    const bool isSlow = false;
 #else
     const bool isSlow = Window::MustDraw();
 #endif

@@ -1,5 +1,5 @@
 #pragma once
 
-// Locks the data folder: two games would overwrite each other's saves. False while another one has it. The lock ends with the
-// process.
+// Locks the data folder, because two running games would overwrite each other's saves. Returns false if another process has
+// locked it. The lock ends with the process.
 bool LockDataFolder();

@@ -7,10 +7,11 @@
 using Json = nlohmann::json;
 
 namespace {
-constexpr const char *FileName = "preferences.json", *CopyName = "preferences.before.json"; // as they were at the last start
+// The second file is a backup from the last start of the game.
+constexpr const char *FileName = "preferences.json", *CopyName = "preferences.before.json";
 
 struct Store {
-    std::string Place; // the folder it was read from: tests change it
+    std::string Place; // the data folder from which the values were read; tests change it
     Json Values = Json::object();
     bool IsChanged = false, HasFailed = false;
     float SinceTry = 0; // seconds
@@ -29,7 +30,7 @@ Store& Current() {
     };
     if (take(text)) {
         if (text != before) DataFolder::Write(CopyName, *text);
-    } else if (text || before) { // players have paid for much of what lies here
+    } else if (text || before) { // the backup is used, because users have paid for some of what is stored here
         if (text) DataFolder::SetAside(FileName);
         store.IsChanged = take(before);
         Log::Write(LogLevel::Warning, text
@@ -63,7 +64,7 @@ void Change(std::string_view key, Json value) {
     store.IsChanged = true;
 }
 
-// A failed write waits for its next try: a full disk must not stop the game.
+// After a failed write, the next attempt waits 3 seconds, because a full disk must not slow the game down.
 [[maybe_unused]] const bool FlushesEachFrame = OnTurn(Turn::FrameEnd, 0, [](float seconds) {
     Store& store = Current();
     if (!store.HasFailed || (store.SinceTry += seconds) > 3) Preferences::Flush();

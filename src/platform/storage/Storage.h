@@ -1,7 +1,7 @@
-// What lasts on this device.
+// Data that the game saves on this device: preferences, files, and functions to compress and encrypt them.
 #pragma once
 
-// Integers, floats, texts, truth values and vectors. Every write is on disk before the frame ends.
+// Settings and small values by key. Changes are written to the disk before the frame ends.
 struct Preferences {
     static int Get(std::string_view key, int otherwise);
     static int64_t Get(std::string_view key, int64_t otherwise);
@@ -20,29 +20,32 @@ struct Preferences {
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Flush();   // the engine does it once a frame
-    static bool AreKept(); // on the disk; while it has no room for them it is tried again and again
+    static void Flush();   // writes changes to the disk; the engine calls it in every frame
+    static bool AreKept(); // false while the disk has no room for them; the game tries again every few seconds
 };
 
-// A write replaces the old file whole or not at all. Names are relative; those that lead out of the folder are refused.
+// Files in the game's data folder. `Write` replaces a file completely or not at all. Names are relative to the folder; a name
+// that leads out of it is refused.
 struct DataFolder {
     static std::optional<std::string> Read(std::string_view file);
     static bool Write(std::string_view file, std::string_view bytes);
     static bool Delete(std::string_view file);
-    static bool SetAside(std::string_view file); // a damaged one, as "<file>.damaged", "<file>.damaged2" and so on
+    static bool SetAside(std::string_view file); // renames a damaged file to "<file>.damaged", "<file>.damaged2" and so on
     static std::vector<std::string> List(std::string_view folder = "");
-    static void SetPlace(std::string folder); // --data
+    static void SetPlace(std::string folder); // for the command line option --data, and for tests
     static std::string Place();
 };
 
-std::string Pack(std::string_view text);                                               // GZip with Base64
-std::optional<std::string> Unpack(std::string_view packed);                            // nothing for a text that is not packed
-std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 << 20); // nothing for a longer text
+std::string Pack(std::string_view text);                    // compresses with gzip
+std::optional<std::string> Unpack(std::string_view packed); // returns nothing if the text is not compressed
+// returns nothing if the result would be longer than `longest`
+std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 << 20);
 std::string Deflate(std::string_view bytes);
 std::string Md5(std::string_view bytes);
 
-// AES-256 with authentication, in Base64.
+// AES-256 in GCM mode, which also detects changes to the encrypted text. The result is in Base64.
 inline constexpr size_t CipherKeySize = 32;
-std::string RandomBytes(size_t count); // for secrets
+std::string RandomBytes(size_t count); // from a secure generator, suitable for keys
 std::string Seal(std::string_view text, const std::string& key);
-std::optional<std::string> Unseal(std::string_view sealed, const std::string& key); // nothing where key or text are not the same
+// returns nothing if the key is wrong or the text was changed
+std::optional<std::string> Unseal(std::string_view sealed, const std::string& key);

@@ -1,6 +1,7 @@
-// Saving without waiting for the disk, which takes longer than a frame.
+// Saves files without making the frame wait for the disk.
 #pragma once
 
-// As DataFolder::Write, but with a window on a background thread. Reads return what was written last; failures are logged.
+// Does the same as DataFolder::Write, but on a background thread if the game has a window. DataFolder::Read returns the newest
+// bytes even before they are on the disk. Failures are logged.
 void WriteInBackground(std::string_view file, std::string bytes);
-void FinishWriting(); // before the end
+void FinishWriting(); // to be called before the program ends
