@@ -1,4 +1,4 @@
-// The engine's example is played from beginning to end: what moves, meets, sounds and is touched works together.
+// Plays the engine's example scene, to check that animation, physics, sound and touch work together.
 #include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -30,11 +30,12 @@ TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
         if (Ball()->Object().Parent() == hand) held = Ball()->Object().Position();
         return Ball()->SecondsLeft() > 0;
     }));
-    EXPECT_LT(glm::distance(held, Ball()->Object().Position()), 1.5f); // no further than it flies in a frame or two
+    // the ball leaves the hand without a jump: it flies at most this far in two frames
+    EXPECT_LT(glm::distance(held, Ball()->Object().Position()), 1.5f);
     EXPECT_GT(held.y, 1.8f);
     const auto body = Ball()->Object().Get<Body>();
     ASSERT_TRUE(Wait([&] { return !body->IsKinematic(); }, 2));
-    EXPECT_LT(body->Velocity.z, -15); // back over the bowler
+    EXPECT_LT(body->Velocity.z, -15); // the ball is hit back over the bowler
     EXPECT_TRUE(Wait([] { return Begins("6/0"); }, 8)) << Score();
 }
 
@@ -53,7 +54,8 @@ TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
 }
 
 namespace {
-// Where everybody stood, all through the first ball and the next one, as a process of its own plays them.
+// Plays the first ball and the beginning of the next one in a child process. Returns where the ball and the players were, every
+// half second.
 std::string Played(bool isDrawn) {
     int ends[2];
     if (pipe(ends) != 0) return "no pipe";

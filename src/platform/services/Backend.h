@@ -1,4 +1,5 @@
-// Accounts and what belongs to them. Every answer arrives in a later frame, in the order of the requests.
+// The game's own backend: accounts and everything that belongs to them. Each response arrives in a later frame, in the order of
+// the requests.
 #pragma once
 #include "platform/accounts/Records.h"
 
@@ -11,8 +12,9 @@ template <class T> struct Answer {
 template <class T = Nothing> using Reply = Task<Answer<T>>;
 struct Backend {
     virtual ~Backend() = default;
-    virtual Reply<std::string> SignIn(std::string device) = 0; // the account's id
-    virtual Reply<> Link(std::string device) = 0; // a further way into this account; fails when it leads into another
+    virtual Reply<std::string> SignIn(std::string device) = 0; // returns the account's id
+    // Adds another way to sign in to this account. Fails if that one already belongs to another account.
+    virtual Reply<> Link(std::string device) = 0;
     virtual Reply<> SetDisplayName(std::string name) = 0;
     virtual Reply<DateTime> Now() = 0;
     virtual Reply<Texts> TitleData() = 0;
@@ -24,17 +26,18 @@ struct Backend {
     virtual Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) = 0;
     virtual Reply<std::vector<CatalogueRecord>> Catalogue(std::string name = "Catalog") = 0;
     virtual Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string catalogue) = 0;
-    // Goods have the price that the catalogue or the store names. "once": a random name for what is paid; sent again after an
-    // answer that was lost, it counts once.
+    // `price` must be the price in the catalogue or store. `once` is an idempotency key: a random name for this purchase, so that
+    // a request that is repeated after a lost response is not paid twice.
     virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
                         std::string once = "") = 0;
-    virtual Reply<> Deliver(std::string product, std::string once) = 0; // paid for with real money
+    virtual Reply<> Deliver(std::string product, std::string once) = 0; // for a product that was paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;
     virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
-    // How an online match ended: "won", "lost", "tied" or "cut", when the server was gone. It counts when both devices say the
-    // same. What the other one has said so far comes back.
-    virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // on board nobody counts them
-    virtual std::string TakeNotice() { return ""; } // what the player must hear about his account, once
+    // Reports the result of an online match: "won", "lost", "tied", or "cut" if the server could not be reached. The match counts
+    // once the reports of both devices agree. Returns what the other device has reported so far.
+    virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // the embedded backend returns an error
+    // Returns a message for the user about the account, for example that its file was damaged. Each message is returned once.
+    virtual std::string TakeNotice() { return ""; }
 };

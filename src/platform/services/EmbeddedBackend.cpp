@@ -1,4 +1,5 @@
-// The game's backend on board: accounts in the data folder, content from assets/backend/.
+// The backend of a game without a server. Accounts are in the data folder, and the catalogues and other content in
+// assets/backend/.
 #include <openssl/evp.h>
 
 #include "platform/accounts/Accounts.h"
@@ -15,7 +16,7 @@ DESCRIBE(Belongings, Items, Currencies)
 DESCRIBE(Rank, PlayerId, DisplayName, Value, Position)
 
 namespace {
-// A credential itself is kept nowhere but on its device.
+// The database contains only the digest of a credential, so that nobody can sign in with a copy of the database.
 std::string DigestOf(std::string_view secret) {
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
     unsigned size = 0;
@@ -32,7 +33,9 @@ class EmbeddedBackend : public Backend, public std::enable_shared_from_this<Embe
 public:
     Reply<std::string> SignIn(std::string device) override {
         return Ask<std::string>("SignIn", false, [this, device] {
-            if (device.empty()) Data().WriteEvent("", "SignIn", ""); // its secret could not be written: this names the cause
+            // Without a credential, because the device could not save one: writing to the database fails as well, and its error
+            // names the cause.
+            if (device.empty()) Data().WriteEvent("", "SignIn", "");
             return Account = Data().SignIn(device.empty() ? "" : DigestOf(device));
         });
     }
@@ -107,7 +110,7 @@ private:
         return *Opened;
     }
 
-    // Carried out when its answer is due. Whatever goes wrong, there is an answer.
+    // Runs `work` when the response is due. Every request gets a response, even if `work` throws.
     template <class T> Reply<T> Ask(const char* name, bool needsAccount, std::function<T()> work) {
         return ServiceHost::Answering<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
             try {

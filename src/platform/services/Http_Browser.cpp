@@ -16,7 +16,8 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForReply(Request* request, size_t size
     request->Received.resize(size);
     return request->Received.data();
 }
-extern "C" EMSCRIPTEN_KEEPALIVE void TakeReply(Request* request, int status) { // the game hears of it in its next frame
+// called by the script below; the response reaches the game in its next frame
+extern "C" EMSCRIPTEN_KEEPALIVE void TakeReply(Request* request, int status) {
     ServiceHost::Enqueue([result = request->Result, reply = HttpReply{status, std::move(request->Received)}]() mutable {
         result.Finish(std::move(reply));
     });
@@ -48,7 +49,7 @@ EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const
         return reply.status;
     };
     read().catch(() => 0).then(status => {
-        patienceIsOver.abort(); // nothing more is wanted of it
+        patienceIsOver.abort(); // stops the download of a response that is too long
         clearTimeout(timer);
         _TakeReply(request, status);
     });
@@ -56,7 +57,7 @@ EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const
 // clang-format on
 
 Task<HttpReply> Http(std::string method, std::string address, Texts headers, std::string body) {
-    auto* const request = new Request; // until its reply comes
+    auto* const request = new Request; // deleted by `TakeReply`
     const Task<HttpReply> result = request->Result.Result();
     if (!address.starts_with("http://") && !address.starts_with("https://")) {
         TakeReply(request, 0);

@@ -1,4 +1,4 @@
-// Rooms that two devices share.
+// Connects two devices for an online match. They share a room with properties and can call functions on each other.
 #pragma once
 
 struct RelayValue;
@@ -11,30 +11,37 @@ enum class RelayState { Idle, Connecting, Ready, InRoom };
 enum class RelayTarget { All, Others, Master };
 struct Relay {
     virtual ~Relay() = default;
-    Listeners<std::string, RelayProperties> PropertiesChanged; // "": the room's
+    // the player whose properties have changed, or "" for those of the room
+    Listeners<std::string, RelayProperties> PropertiesChanged;
     Listeners<std::string> PlayerJoined, PlayerLeft, Disconnected;
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
-    // A room of that kind in which somebody waits, else one's own, with these properties. Two of the same side never meet.
-    // "which": OwnRoom opens one's own in any case; else only the room of that name is entered, or RoomGone is called.
+    // Enters a room of this `kind` in which another device waits, or else opens a room with these properties. Two devices with
+    // the same `side`, for example the same team, are never paired. `which`: with `OwnRoom` a new room is opened in any case;
+    // with the name of a room only that room is entered, and `RoomGone` is called if it is no longer open.
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "", std::string which = "") = 0;
     static constexpr const char* OwnRoom = "own";
     Listeners<> RoomGone;
-    virtual void AskForOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {} // their names
-    virtual void SetOpen(bool open) = 0; // whether somebody may still come in
+    // Passes the names of the rooms in which another device waits to the callback.
+    virtual void AskForOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}
+    virtual void SetOpen(bool open) = 0; // whether another device may still enter the room
     virtual void Leave() = 0;
-    virtual void GoOnAlone() {}                     // the other one has given up: he is told, and has left this room
-    virtual std::string Room() const { return ""; } // as the server knows it; an open one as others see it
-    virtual std::string Me() const { return ""; }   // among the players
+    // For a peer that no longer answers: tells it that this device has given up, and treats it as if it had left the room.
+    virtual void GoOnAlone() {}
+    virtual std::string Room() const { return ""; } // the room's name on the server, by which other devices can choose it
+    virtual std::string Me() const { return ""; }   // the name of this device in `Players`
     virtual bool IsMaster() const = 0;
-    virtual void AskForMaster() = 0;   // granted some time later
-    std::function<bool()> MayHandOver; // asked until it agrees, when the other device wants to be master; none: always
-    virtual int RoundTrip() const = 0; // milliseconds
+    virtual void AskForMaster() = 0; // the peer grants it some time later
+    // Called when the peer wants to become master, again and again until it returns true. Without this function, the peer becomes
+    // master at once.
+    std::function<bool()> MayHandOver;
+    virtual int RoundTrip() const = 0; // in milliseconds
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;
     virtual void SetProperties(RelayProperties changes, std::string player = "") = 0;
-    virtual void SendLatest(RelayValues) {}       // to the other device, many times a second: only the newest counts
-    Listeners<const RelayValues&> LatestReceived; // by the other device
+    // Sends values that change many times a second. Lost or outdated ones are not repeated, because only the newest count.
+    virtual void SendLatest(RelayValues) {}
+    Listeners<const RelayValues&> LatestReceived; // values from the peer's `SendLatest`
     virtual void Register(std::string name, std::function<void(const RelayValues&)> receiver) = 0;
     virtual void Call(RelayTarget target, std::string name, RelayValues values) = 0;
     virtual void Flush() = 0;

@@ -1,7 +1,8 @@
-// Service<Backend>().Inventory(): the one object that answers for an outside service. Tests may put another in its place.
+// `Service<Backend>()` returns the only object that represents an outside service, and creates it on first use. Tests can replace
+// it through `ServiceSlot`.
 #pragma once
 
-template <class T> std::shared_ptr<T> MakeService(); // defined beside each service
+template <class T> std::shared_ptr<T> MakeService(); // each service defines its own specialisation
 template <class T> std::shared_ptr<T>& ServiceSlot() {
     static std::shared_ptr<T> slot;
     return slot;

@@ -18,7 +18,7 @@ void CarryOut(const std::function<void()>& answer) {
     } catch (...) { LogCaught("answer of a service"); }
 }
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 0, [](float seconds) {
-    for (Request& request : std::exchange(Waiting, {})) { // what an answer asks for waits for the next frame
+    for (Request& request : std::exchange(Waiting, {})) { // requests that are made by a response wait for the next frame
         if (!ServiceHost::IsHeld)
             CarryOut(request.Answer);
         else if ((request.Waited += seconds) < ServiceHost::Patience || !request.GiveUp)

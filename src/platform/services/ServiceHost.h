@@ -1,12 +1,12 @@
-// Where requests wait for their turn: every answer arrives in a later frame, in the order of the requests.
+// The queue of requests to services. Each response arrives in a later frame, in the order of the requests.
 #pragma once
 #include "platform/services/Backend.h"
 
 struct ServiceHost {
-    static constexpr float Patience = 15; // seconds; then a request counts as failed
+    static constexpr float Patience = 15; // seconds after which a request without a response fails
     static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();
-    static bool IsHeld; // tests hold all answers back
+    static bool IsHeld; // set by tests to delay all responses
 
     template <class T> static Reply<T> Answering(std::function<Answer<T>()> work) {
         TaskSource<Answer<T>> source;
@@ -19,5 +19,6 @@ struct ServiceHost {
     }
 };
 
-// What tests do to the embedded backend: the error code for a request by name, nothing to let it work.
+// Lets tests make requests to the embedded backend fail. Returns the error code for the request of this name, or nothing if the
+// request shall succeed.
 extern std::function<std::optional<std::string>(std::string_view request)> BackendFault;

@@ -1,4 +1,4 @@
-// What answers for the outside services that this build has not.
+// Replacements for outside services that this build does not have, such as adverts and the shop for real money.
 #include "platform/services/StandIns.h"
 #include "platform/application/Application.h"
 #include "platform/online/Online.h"
@@ -7,7 +7,7 @@
 #include "platform/services/ServiceHost.h"
 
 namespace {
-class NoAdverts : public Adverts { // with --adverts, an empty second counts as a rewarded video
+class NoAdverts : public Adverts { // with the option --adverts, waiting a second counts as watching a rewarded video
 public:
     Task<bool> Load(Advert kind) override {
         co_await NextFrame();
@@ -26,7 +26,8 @@ public:
     void HideBanner() override {}
 };
 
-// Sells as a shop for real money would, and takes none: a server hands nothing over for that.
+// Behaves like a shop for real money, but takes no money. It sells nothing if the game uses a server, because the server does not
+// deliver products that were not paid for.
 class PracticeStore : public RealMoneyStore {
 public:
     bool IsThere() const override { return Online::Server().empty(); }
@@ -90,7 +91,7 @@ public:
     }
 };
 
-// A room to meet in: it can be looked for, but nobody comes.
+// Used without a server: users can look for an opponent, but never find one.
 class NoRelay : public Relay {
 public:
     RelayState State() const override { return Now; }

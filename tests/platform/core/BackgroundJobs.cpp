@@ -5,11 +5,11 @@
 #include "Play.h"
 
 namespace {
-auto Count(int& pieces, int last) { // a millisecond each
+auto Count(int& pieces, int last) { // each step takes a millisecond
     return [&pieces, last]() -> SlicedWork<int> {
         while (pieces < last) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            ++pieces; // before others have their turn: on a busy machine it is the only one of its frame
+            ++pieces; // counted before the yield, because a busy machine may run only one slice in a frame
             co_await Yield();
         }
         co_return pieces;
@@ -24,7 +24,7 @@ TEST_F(WorkMeanwhile, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
     BackgroundJobs::HasThreads = false;
     int first = 0, second = 0;
     const auto one = BackgroundJobs::Begin(Count(first, 100)), other = BackgroundJobs::Begin(Count(second, 100));
-    EXPECT_FALSE(other.IsDone()); // somebody waits for it, so it comes first
+    EXPECT_FALSE(other.IsDone()); // asking for a job's result gives this job priority over the first one
     Frames(1);
     EXPECT_EQ(first, 0);
     EXPECT_GT(second, 0);

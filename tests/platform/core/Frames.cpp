@@ -89,7 +89,7 @@ TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
     }
     Engine::Enter(std::move(roots), nullptr, Engine::CurrentScene());
     Frames(1, 0.001f);
-    FindByName("plain")->SetActive(false); // leaves a gap in the list
+    FindByName("plain")->SetActive(false); // leaves a null pointer in the engine's list of components
     Make("late one");
     Said.clear();
     Frames(1, 0.001f);
@@ -97,7 +97,7 @@ TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
     EXPECT_EQ(Said, (std::vector<std::string>{"first update", "next update", "late one update", "last update"}));
 }
 
-// What a hook does to its own object or to others takes effect at once and harms nobody.
+// Whatever a hook does to its own object or to others, the other components must keep working.
 TEST_F(FrameOrder, SurvivesWhatHooksDo) {
     using Deed = std::function<void(Stepper&)>;
     const std::vector<std::pair<const char*, Deed>> deeds{
@@ -147,7 +147,7 @@ TEST_F(FrameOrder, CountsTime) {
         real.push_back(Time::RealDelta());
     };
     const double before = Time::Now();
-    Frames(1, 5); // after a halt
+    Frames(1, 5); // after a long pause, a frame counts as 0.1 s
     EXPECT_EQ(deltas, std::vector<float>(5, Time::FixedStep));
     EXPECT_NEAR(Time::Now() - before, 0.1, 1e-6);
     EXPECT_NEAR(Time::Delta(), 0.1f, 1e-6f);
@@ -155,13 +155,13 @@ TEST_F(FrameOrder, CountsTime) {
     Time::SetScale(0.25f);
     Frames(8, 0.01f);
     EXPECT_EQ(deltas.size(), 1u);
-    EXPECT_NEAR(real.at(0), 0.08f, 1e-5f); // since the last fixed step
+    EXPECT_NEAR(real.at(0), 0.08f, 1e-5f); // real time since the last fixed step
     Time::SetScale(1);
     a->On = [&](const char* hook) {
         if (std::string_view(hook) == "fixed") Time::SetScale(0);
     };
     Said.clear();
-    Frames(3, 0.1f); // an exact freeze drops the steps still due
+    Frames(3, 0.1f); // a time scale of 0 drops the fixed steps that are still due
     EXPECT_EQ(std::count(Said.begin(), Said.end(), "a fixed"), 1);
     EXPECT_EQ(std::count(Said.begin(), Said.end(), "a update"), 3);
 }
@@ -203,7 +203,7 @@ TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
     struct Case {
         const char* Name;
         std::function<void(Tween&)> Setting;
-        std::vector<float> Values; // each quarter second
+        std::vector<float> Values; // expected after each quarter of a second
     };
     const std::vector<Case> cases{
         {"plain", [](Tween&) {}, {0.25f, 0.5f, 0.75f, 1, 1}},
@@ -235,7 +235,8 @@ TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
 
 TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
     const auto object = SceneObject::Create("a");
-    TweenPath(object, {{-1, 0, 0}, {0, 0, 0}, {2, 0, 0}, {10, 0, 0}, {18, 0, 0}}, 1); // the ends only shape the curve
+    // the first and the last point only shape the curve
+    TweenPath(object, {{-1, 0, 0}, {0, 0, 0}, {2, 0, 0}, {10, 0, 0}, {18, 0, 0}}, 1);
     std::vector<float> places;
     for (int i = 0; i < 4; ++i) {
         Frames(4, 0.0625f);
@@ -265,16 +266,16 @@ TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
     }
     EXPECT_EQ(mine, his);
     EXPECT_NE(mine, others);
-    EXPECT_EQ(seen, (std::set<int>{-2, -1, 0, 1, 2})); // the upper bound is left out
+    EXPECT_EQ(seen, (std::set<int>{-2, -1, 0, 1, 2})); // the upper bound is excluded
     EXPECT_GT(most, 1.99f);
     EXPECT_LE(most, 2);
-    // Kept over releases: saved seeds and reported matches depend on it.
+    // These numbers must stay the same in all releases, because saved seeds and reported matches depend on them.
     Random fixed(7);
     EXPECT_EQ((std::array{fixed.Between(0, 1000), fixed.Between(0, 1000), fixed.Between(0, 1000)}), (std::array{389, 16, 900}));
 }
 
 TEST(DateTimes, ReadAndWritePatterns) {
-    const DateTime moment{1709210096}; // leap day
+    const DateTime moment{1709210096}; // 29 February 2024
     const std::vector<std::pair<const char*, const char*>> cases{{"dd-MM-yyyy HH:mm:ss", "29-02-2024 12:34:56"},
                                                                  {"dd/MM/yy,HH:mm:ss", "29/02/24,12:34:56"},
                                                                  {"yyyy-MM-dd HH:mm:ss", "2024-02-29 12:34:56"}};
@@ -287,7 +288,8 @@ TEST(DateTimes, ReadAndWritePatterns) {
     EXPECT_EQ(DateTime{-1}.Text("dd-MM-yyyy HH:mm:ss"), "31-12-1969 23:59:59");
 }
 
-// Whoever sleeps wakes a tenth of a millisecond late, and what is drawn by then is seen at the next refresh.
+// The frame limiter must not miss a refresh of the screen, although a sleeping thread wakes 0.1 ms late and a finished frame
+// waits for the next refresh.
 TEST(Frames, MissNoRefresh) {
     for (const double refreshes : {59.94, 60.0, 60.05, 61.0, 120.0}) {
         FrameLimiter beat;
@@ -301,7 +303,7 @@ TEST(Frames, MissNoRefresh) {
         EXPECT_NEAR(pictures, refreshes == 120 ? 3600 : 60 * refreshes, 2) << refreshes << " times a second";
     }
     for (const auto& [refreshes, drawn] : std::vector<std::pair<int, int>>{{60, 60}, {90, 90}, {120, 60}, {144, 72}, {240, 80}}) {
-        FrameLimiter beat; // a page is called for each
+        FrameLimiter beat; // a browser calls the game at each refresh
         int pictures = 0;
         for (int i = 1; i <= refreshes; ++i) pictures += beat.IsFrameDue(std::round(i * 1000.0 / refreshes) / 1000, 60);
         EXPECT_EQ(pictures, drawn) << refreshes << " times a second";
@@ -311,7 +313,7 @@ TEST(Frames, MissNoRefresh) {
 namespace {
 class Counter : public Behaviour {
 public:
-    int Updates = 0, Pressed = 0, Pictures = 0; // in which of them a finger came down
+    int Updates = 0, Pressed = 0, Pictures = 0; // `Pressed` is the number of the update in which a finger touched the screen
     float Seconds = 0;
     std::chrono::milliseconds Takes{0};
 
@@ -338,7 +340,8 @@ TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     EXPECT_EQ(Counting->Updates, 3);
     SDL_Event touch{};
     touch.type = SDL_FINGERDOWN;
-    touch.common.timestamp = SDL_GetTicks() - 25; // while the fifth of six passed
+    // The touch happened during the fifth of the six updates in the next frame.
+    touch.common.timestamp = SDL_GetTicks() - 25;
     HandleInput(touch);
     StepInParts(0.1f);
     EXPECT_EQ(Counting->Updates, 9);
@@ -346,10 +349,10 @@ TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     EXPECT_EQ(Counting->Pictures, 3);
     const float shown = 1.0f / 45 + 1.0f / 30 + 0.1f;
     EXPECT_NEAR(Counting->Seconds, shown, 1e-4f);
-    StepInParts(1); // a break
+    StepInParts(1); // after a long pause, a frame counts as 0.1 s
     EXPECT_NEAR(Counting->Seconds, shown + 0.1f, 1e-4f);
 
-    Counting->Takes = std::chrono::milliseconds(30); // a device that has no time for so many
+    Counting->Takes = std::chrono::milliseconds(30); // like a device that is too slow for several updates in a frame
     for (int i = 0; i < 8; ++i) StepInParts(0.1f);
     Counting->Updates = 0;
     StepInParts(0.1f);

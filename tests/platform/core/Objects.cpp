@@ -41,7 +41,7 @@ Routine Outer(std::vector<int>* counts) {
 }
 Routine EndsItself(Teller* owner, std::vector<int>* counts) {
     owner->Object().SetActive(false);
-    counts->push_back(1); // up to the next wait
+    counts->push_back(1); // still runs, because a routine ends only at its next wait
     co_await NextFrame();
     counts->push_back(2);
 }
@@ -73,9 +73,9 @@ TEST_F(Objects, HooksComeInOrder) {
     teller->Object().SetActive(false);
     Frames(1);
     teller->Object().SetActive(true);
-    teller->SetEnabled(true); // no change
+    teller->SetEnabled(true); // the component is already enabled, so no hook is called
     Destroy(&teller->Object());
-    EXPECT_TRUE(teller); // until the end of the frame
+    EXPECT_TRUE(teller); // objects are destroyed at the end of the frame
     Frames(1);
     EXPECT_FALSE(teller);
     EXPECT_EQ(Calls, (std::vector<std::string>{"a awake", "a on", "a start", "a update", "a off", "a on", "a update", "a off",
@@ -105,7 +105,7 @@ TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
     child->SetParent({}, Keep::Local);
     EXPECT_LT(glm::length(child->Position() - Vec3(-1, 0.5f, -5)), 1e-4f);
     EXPECT_THROW(parent->SetParent(parent), std::invalid_argument);
-    parent->SetLocalScale(Vec3(0)); // a page that has not grown yet
+    parent->SetLocalScale(Vec3(0)); // a page that is just opening has a scale of 0
     child->SetParent(parent);
     parent->SetLocalScale(Vec3(1));
     EXPECT_LT(glm::length(child->LocalPosition()), 100);
@@ -130,7 +130,7 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     const auto teller = Make("a");
     std::vector<int> counts;
     const auto handle = teller->Run(Outer(&counts));
-    EXPECT_EQ(counts, std::vector<int>{10}); // at once, up to the first wait
+    EXPECT_EQ(counts, std::vector<int>{10}); // a routine runs at once up to its first wait
     Frames(2);
     EXPECT_EQ(counts, (std::vector<int>{10, 11}));
     Pass(0.55f);
@@ -144,13 +144,13 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
 
     counts.clear();
     teller->Run(Count(&counts, 1));
-    teller->SetEnabled(false); // ends nothing
+    teller->SetEnabled(false); // disabling a component does not end its routines
     teller->SetEnabled(true);
     const auto ended = teller->Run(EndsItself(teller.Get(), &counts));
     Frames(3);
     EXPECT_EQ(counts, (std::vector<int>{1, 1}));
     EXPECT_FALSE(ended);
-    teller->Run(Count(&counts, 5)); // on an inactive object: until the next deactivation
+    teller->Run(Count(&counts, 5)); // a routine that starts on an inactive object runs until the next deactivation
     teller->Object().SetActive(true);
     Frames(2);
     EXPECT_EQ(counts.back(), 6);
@@ -201,9 +201,9 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(first->Friends.size(), 2u);
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
-    EXPECT_EQ(first->Other->Heard, 9); // the nearest one, itself
-    EXPECT_EQ(Calls[0], "low awake");  // by its order number
-    // One message for each mistake, with file and line; the rest loads.
+    EXPECT_EQ(first->Other->Heard, 9); // the nearest Teller is the caller itself
+    EXPECT_EQ(Calls[0], "low awake");  // its order number is the lowest
+    // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;
     for (const auto& line : Logged)
         if (line.starts_with("error: ")) errors.push_back(line.substr(line.rfind('/') + 1));

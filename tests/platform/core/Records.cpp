@@ -4,7 +4,7 @@
 #include "platform/core/NamedEnum.h"
 
 enum class Paint;
-NAMED_MEMBER(Paint, Violet) // here before the list is known, as in a subject's own header
+NAMED_MEMBER(Paint, Violet) // before the enum itself, as in a header that only declares the enum
 NAMED_ENUM(Paint, Red, Green = 5, Blue)
 
 namespace {
@@ -57,8 +57,9 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
         const char* Name;
     };
     for (const Case& c : {
-             Case{"{}", true, 7, "nobody"},                                // absent members keep their defaults
-             {R"({"Id":"42","Unknown":[1,{"a":2}]})", true, 42, "nobody"}, // digits in quotes; unknown members
+             Case{"{}", true, 7, "nobody"}, // fields without a member keep their defaults
+             // numbers may be in quotes; unknown members are skipped
+             {R"({"Id":"42","Unknown":[1,{"a":2}]})", true, 42, "nobody"},
              {R"({"Id":3.0,"Name":null,"Cap":null})", true, 3, ""},
              {R"({"Bats":"Left"})", true, 7, "nobody"},
              {R"({"Id":3.5})", false, 7, "nobody"},
@@ -66,7 +67,7 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
              {R"({"Name":"x","Id":"many"})", false, 7, "nobody"},
              {R"({"Name":"x","Steps":{}})", false, 7, "nobody"},
              {R"({"Name":"x","Id":null})", false, 7, "nobody"},
-             {R"({"Name":"x")", false, 7, "nobody"}, // a broken text leaves the record alone
+             {R"({"Name":"x")", false, 7, "nobody"}, // invalid JSON leaves the record unchanged
              {"", false, 7, "nobody"},
          }) {
         Player player;

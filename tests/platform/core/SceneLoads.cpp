@@ -45,7 +45,7 @@ TEST_F(SceneLoads, ReplaceWhatIsThereOrAddToIt) {
     Frames(1);
     const auto kept = Scenes::Roots(first).at(0), left = Scenes::Roots(first).at(1);
     kept->KeepOverScenes();
-    left->Get<Guest>()->Run(GoTo(second, false)); // ends with its object
+    left->Get<Guest>()->Run(GoTo(second, false)); // this routine ends when the new scene replaces its object
     Scenes::Keeper().Run(GoTo(more, true));
     Frames(3);
     EXPECT_TRUE(kept);
@@ -61,7 +61,7 @@ TEST_F(SceneLoads, ReplaceWhatIsThereOrAddToIt) {
     const auto moved = Scenes::Roots(more).at(0);
     Scenes::Move(moved, second);
     Scenes::Unload(more);
-    const auto missing = Scenes::Load("Nowhere"); // leaves everything as it is
+    const auto missing = Scenes::Load("Nowhere"); // a scene that does not exist changes nothing
     Frames(2);
     EXPECT_TRUE(missing.IsDone());
     EXPECT_TRUE(moved);

@@ -18,7 +18,7 @@ protected:
     std::string Folder = (fs::temp_directory_path() / ("cricket-storage-" + std::to_string(getpid()))).string();
     void SetUp() override { DataFolder::SetPlace(Folder); }
     void TearDown() override { fs::remove_all(Folder); }
-    void Restart() { // reads everything anew, as the next start of the game does
+    void Restart() { // makes the game read its preferences again, as after a restart
         DataFolder::SetPlace("/");
         Preferences::Has("");
         DataFolder::SetPlace(Folder);
@@ -61,7 +61,8 @@ TEST_F(Storage, BelongsToOneGameAtATime) {
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {
-    for (const char* name : {"preferences.json.damaged", "preferences.json.damaged2"}) { // the second leaves the first alone
+    // The second damaged file must not overwrite the first.
+    for (const char* name : {"preferences.json.damaged", "preferences.json.damaged2"}) {
         DataFolder::Write("preferences.json", std::string("{\"overs\": ") + name);
         Restart();
         EXPECT_EQ(Preferences::Get("overs", 5), 5);
@@ -71,7 +72,8 @@ TEST_F(Storage, DamagedPreferencesAreKeptAside) {
     Preferences::Flush();
     Restart();
     EXPECT_EQ(Preferences::Get("overs", 5), 20);
-    for (int start = 0; start < 3; ++start) { // those of the last start take their place, and are written anew
+    // A damaged or missing file is replaced by the backup from the last start, which is then saved as the new file.
+    for (int start = 0; start < 3; ++start) {
         start < 2 ? DataFolder::Write("preferences.json", "{\"overs\": 2") : DataFolder::Delete("preferences.json");
         Restart();
         EXPECT_EQ(Preferences::Get("overs", 5), 20);
@@ -109,7 +111,7 @@ TEST_F(Storage, AKillWhileSavingLeavesOneWholeFile) {
 
 TEST_F(Storage, AFullDiskLosesNothing) {
     ASSERT_TRUE(DataFolder::Write("match", "the last over"));
-    fs::create_directory(Folder + "/match.new"); // nothing can be written beside it
+    fs::create_directory(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     EXPECT_FALSE(DataFolder::Write("match", "the next over"));
     EXPECT_EQ(DataFolder::Read("match"), "the last over");
 }
@@ -118,14 +120,14 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     Options options;
     options.IsOffscreen = true;
     Application::SetArguments(options);
-    ASSERT_TRUE(Window::Open()); // somebody sees the frames
+    ASSERT_TRUE(Window::Open()); // only a game with a window saves in the background
     for (char ball = 'a'; ball <= 'z'; ++ball) WriteInBackground("match", std::string(1 << 16, ball));
     const auto text = DataFolder::Read("match");
     EXPECT_TRUE(text && text->size() == 1 << 16 && text->find_first_not_of('z') == std::string::npos);
 
     WriteInBackground("match", "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
-    WriteInBackground("match", "over"); // the same as before, but that has gone
+    WriteInBackground("match", "over"); // the same bytes as before, but the file has been deleted since
     EXPECT_EQ(DataFolder::Read("match"), "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
     FinishWriting();
@@ -133,7 +135,7 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
 
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });
-    fs::create_directories(Folder + "/match.new"); // nothing can be written beside it
+    fs::create_directories(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     WriteInBackground("match", "the next over");
     FinishWriting();
     EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
