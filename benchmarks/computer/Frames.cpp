@@ -174,7 +174,7 @@ void TellLongest(const char* what, double Frame::* work, const std::map<uintptr_
 
 void Frames::Watch() {
     void* first[1];
-    backtrace(first, 1); // the first call loads a library, which is not allowed in a signal handler
+    backtrace(first, 1); // the first backtrace() loads a library, which is not allowed in a signal handler
     struct sigaction action{};
     action.sa_handler = Take;
     action.sa_flags = SA_RESTART;

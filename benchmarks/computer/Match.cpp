@@ -109,7 +109,7 @@ public:
     explicit Match(const MatchOrder& order) : Order(order) {}
     void Play() {
         Prepare();
-        Random::Shared().Seed(Order.Seed); // again, because the menus have drawn random numbers on the way to the match
+        Random::Shared().Seed(Order.Seed); // set again, because the menus have used random numbers since the start
         const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
@@ -245,7 +245,7 @@ private:
 int PlayMatch(const MatchOrder& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
     std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored); // left by a killed match whose process had the same number
+    std::filesystem::remove_all(folder, ignored); // deletes the saves of a killed match whose process had the same id
     DataFolder::SetPlace(folder.string());
     Random::Shared().Seed(order.Seed);
     if (order.IsDrawn) {

@@ -30,7 +30,7 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
-    std::string Outcome;           // only filled for a test match
+    std::string Outcome;           // result of a test match; empty for other matches
     double Played = 0, Worked = 0; // seconds of game time and of processor time
 };
 
