@@ -7,7 +7,7 @@ bool DeferredTransforms::ArePlacing = false;
 
 namespace {
 std::vector<DeferredTransforms*>& AllPending() {
-    // never destroyed, because some objects are destroyed after all static variables
+    // never destroyed, because some scene objects are destroyed later than static variables
     static auto& all = *new std::vector<DeferredTransforms*>;
     return all;
 }

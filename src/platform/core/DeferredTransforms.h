@@ -22,7 +22,8 @@ private:
     static void Ask(const SceneObject& object) {
         if (PendingCounts[BucketOf(&object)]) Find(object);
     }
-    static bool ArePlacing; // true while pending transforms are written, which must not start the same work again
+    // True while pending transforms are computed, so that reading one of them does not start the computation again.
+    static bool ArePlacing;
     static void Find(const SceneObject& object);
     static DeferredTransforms* PendingFor(const SceneObject& top); // null if the object has no pending transforms
     bool Forget();

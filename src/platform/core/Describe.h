@@ -43,14 +43,14 @@ struct TypeInfo {
     std::string Name;
     std::type_index Id = typeid(void);
 
-    int64_t (*GetInteger)(const void*) = nullptr; // for Bool, Integer and Enum
+    int64_t (*GetInteger)(const void*) = nullptr; // only for bools, integers and enums
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view Letters; // for Floats and Rotation: a letter for each component, such as "xyz"
+    std::string_view Letters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
     void (*Copy)(void* to, const void* from) = nullptr;
 
-    const TypeInfo& (*Item)() = nullptr; // type of the elements, for List, Map and Optional
+    const TypeInfo& (*Item)() = nullptr; // type of the elements; only for lists, maps and optional values
     void (*Clear)(void*) = nullptr;
     bool (*Put)(void* into, std::string_view key, const Fill& fill) = nullptr; // returns false if the key is not valid
     void (*Each)(const void* container, const Visit& visit) = nullptr;
@@ -65,11 +65,11 @@ struct TypeInfo {
     void (*Bind)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*Binding)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // for Record
+    std::vector<FieldInfo> Fields; // the fields of a record; empty for other types
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*New)() = nullptr;
 
-    std::unique_ptr<Behaviour> (*Create)() = nullptr; // for components that scenes can create by name
+    std::unique_ptr<Behaviour> (*Create)() = nullptr; // only for component classes, which scenes create by name
     void* (*From)(Behaviour&) = nullptr;              // casts a component to this class; null if it is of another class
 };
 

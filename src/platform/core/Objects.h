@@ -146,7 +146,7 @@ private:
         else
             return dynamic_cast<T*>(component);
     }
-    void MarkStale(); // the world matrices of this object and its descendants must be computed again
+    void MarkStale(); // marks the world matrices of this object and its descendants for recomputation
     void Settle() const {
         if (IsWorldStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
     }

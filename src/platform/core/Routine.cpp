@@ -17,7 +17,8 @@ uint64_t LastId = 0;
 std::vector<std::function<void()>> NextFrameCalls;
 
 std::set<void*>& RunningTasks() {
-    static auto& all = *new std::set<void*>; // never destroyed, because some tasks end after all static variables
+    // never destroyed, because some tasks end only after the static variables are destroyed
+    static auto& all = *new std::set<void*>;
     return all;
 }
 

@@ -165,7 +165,7 @@ public:
     Task() = default; // an empty task counts as done
     explicit Task(std::shared_ptr<TaskState<T>> state) : State(std::move(state)) {}
     bool IsDone() const { return !State || State->IsDone; }
-    T Result() const { // throws again what the task has thrown
+    T Result() const { // rethrows the exception with which the task ended
         if (State && State->Thrown) std::rethrow_exception(State->Thrown);
         if constexpr (!std::is_void_v<T>) {
             if (!State || !State->Value) throw std::logic_error("the task has no result yet");

@@ -16,7 +16,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForReply(Request* request, size_t size
     request->Received.resize(size);
     return request->Received.data();
 }
-// called by the script below; the response reaches the game in its next frame
+// Called by the script in `Fetch`. The response reaches the game in the next frame.
 extern "C" EMSCRIPTEN_KEEPALIVE void TakeReply(Request* request, int status) {
     ServiceHost::Enqueue([result = request->Result, reply = HttpReply{status, std::move(request->Received)}]() mutable {
         result.Finish(std::move(reply));

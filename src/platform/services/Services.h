@@ -38,7 +38,7 @@ struct PlatformAccount {
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
     virtual std::string Name() const = 0;
-    // null until the picture has been loaded, some time after the sign-in
+    // The user's picture. It is null until it has been loaded, some time after the sign-in.
     virtual std::shared_ptr<const Sprite> Picture() const = 0;
 };
 struct PushMessages {

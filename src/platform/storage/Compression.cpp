@@ -6,7 +6,7 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-constexpr size_t LargestText = 64 << 20; // a limit, because some texts come from other devices
+constexpr size_t LargestText = 64 << 20; // bytes; limited, because a text from another device could otherwise fill the memory
 constexpr int GZip = 15 + 16, Raw = -15;
 
 std::optional<std::string> Inflated(std::string_view bytes, int window, size_t longest = LargestText) {

@@ -20,8 +20,9 @@ struct Preferences {
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Flush();   // writes changes to the disk; the engine calls it in every frame
-    static bool AreKept(); // false while the disk has no room for them; the game tries again every few seconds
+    static void Flush(); // writes changes to the disk; the engine calls it in every frame
+    // False after a failed write, for example because the disk is full. The game tries again every 3 seconds.
+    static bool AreKept();
 };
 
 // Files in the game's data folder. `Write` replaces a file completely or not at all. Names are relative to the folder; a name

@@ -41,7 +41,7 @@ Routine Outer(std::vector<int>* counts) {
 }
 Routine EndsItself(Teller* owner, std::vector<int>* counts) {
     owner->Object().SetActive(false);
-    counts->push_back(1); // still runs, because a routine ends only at its next wait
+    counts->push_back(1); // the routine still runs, because it ends only at its next wait
     co_await NextFrame();
     counts->push_back(2);
 }
@@ -202,7 +202,7 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
     EXPECT_EQ(first->Other->Heard, 9); // the nearest Teller is the caller itself
-    EXPECT_EQ(Calls[0], "low awake");  // its order number is the lowest
+    EXPECT_EQ(Calls[0], "low awake");  // the Teller "low" has the lowest order number
     // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;
     for (const auto& line : Logged)
