@@ -22,7 +22,7 @@ struct TurnCall {
     std::function<void(float)> Call;
 };
 struct World {
-    std::vector<SceneEntry> Scenes{1}; // the first one is `PersistentScene`
+    std::vector<SceneEntry> Scenes{1}; // the first one is `PersistentScene`, whose objects survive a change of scene
     int Current = 0;
     // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
     std::array<std::vector<Behaviour*>, 3> Live;

@@ -24,7 +24,8 @@ std::string& Chosen() {
 std::string DefaultPlace() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
     if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
-    const auto* user = getpwuid(getuid()); // without these variables, as when a service starts the game
+    // A service may start the game without HOME. The system's list of users still has the home folder.
+    const auto* user = getpwuid(getuid());
     std::error_code ignored;
     if (user && fs::is_directory(user->pw_dir, ignored)) return std::string(user->pw_dir) + "/.local/share/cricket";
     return "data";
@@ -81,7 +82,8 @@ std::map<fs::path, BackgroundJobs::Future<int>>& Coming() { // writes that run i
 void Await(const fs::path& path) {
     if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().Get());
 }
-void Forget(const fs::path& path) { // called before another function changes the file
+// Waits for a background write of this file, because the caller is about to change the file.
+void Forget(const fs::path& path) {
     Await(path);
     if (Newest.Path == path) Newest = {};
 }

@@ -33,7 +33,7 @@ struct DataFolder {
     static bool Delete(std::string_view file);
     static bool SetAside(std::string_view file); // renames a damaged file to "<file>.damaged", "<file>.damaged2" and so on
     static std::vector<std::string> List(std::string_view folder = "");
-    static void SetPlace(std::string folder); // for the command line option --data, and for tests
+    static void SetPlace(std::string folder); // changes the folder, for the command line option --data and for tests
     static std::string Place();
 };
 
