@@ -305,8 +305,12 @@ private:
         if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost
             payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).Name
                                                               : claim.emplace(price, payment.UserData).Name;
+        const std::string account = PlayfabManager::PlayfabId;
+        // An older save of the same texts would undo what is bought if it arrived after the payment.
+        if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
+            co_await older->SendOlder(payment.UserData);
         const auto answer = co_await PlayfabManager::Ask(
-            [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
+            [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); }, account);
         const auto data = PlatformServices::Current<IUserDataService>();
         if (answer && data) data->TakeOver(payment.UserData);
         if (answer)

@@ -161,7 +161,8 @@ addrinfo* Resolve(const HostAndPort& place) {
 }
 int Socket(const addrinfo* place) {
     const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
-    setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no); // "::" is for both kinds of addresses, whatever is usual here
+    if (place->ai_family == AF_INET6) // "::" also takes IPv4, even where net.ipv6.bindv6only says otherwise
+        setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
     setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     return handle;

@@ -91,8 +91,10 @@ int main(int count, char** words) {
     }
     std::signal(SIGTERM, [](int) { // closes the database properly, which leaves a single file
         MustStop = 1;
-        alarm(5); // ends it all the same: the database may give no answer
+        alarm(5); // ends the worker even if a request waits for a database that never answers
     });
     RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
-    return Serve(desk, secret, words[2]);
+    const int result = Serve(desk, secret, words[2]);
+    alarm(0); // no request waits any more, and closing the database may take longer
+    return result;
 }

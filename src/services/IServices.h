@@ -64,7 +64,9 @@ public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
     virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0; // the backend has them already, with a payment
-    virtual std::string GetUserData(const std::string& key) const = 0;          // "" when absent
+    // Sends earlier saves under the same keys that the backend has not taken yet, and ends with their answer.
+    virtual Task<> SendOlder(std::map<std::string, std::string> pairs) = 0;
+    virtual std::string GetUserData(const std::string& key) const = 0; // "" when absent
     // What the work writes under these keys is the answer. Afterwards they are as before, and the backend hears of nothing.
     virtual std::map<std::string, std::string> Draft(const std::set<std::string>& keys, const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;

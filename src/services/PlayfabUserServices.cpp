@@ -28,6 +28,7 @@ public:
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
             return completion(false);
         }
+        MoveOldUnsent();
         Know(Unsent());
         if (Preferences::Has(UnsentKey())) SendAgain(this->shared_from_this());
         Fetch(this->shared_from_this(), std::move(completion));
@@ -52,14 +53,13 @@ protected:
     }
     void Write(Pairs pairs, ResultCallback callback) {
         Know(pairs);
-        const auto sent = Send(pairs);
+        const auto sent = LatestSave = Save(this->shared_from_this(), pairs);
         KeepUnlessAnswered(this->shared_from_this(), sent, pairs);
-        sent.Then([callback, pairs, change = Changes, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
+        sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
                 DebugUtils::Error("PlatformServices :: PlayfabUser" + self->Kind() + "Service : OnSetUser" + self->Kind() +
                                   "Fail :: " + answer.Message);
-            self->NoteSent(pairs, change, answer.Error);
             if (callback) callback(static_cast<bool>(answer));
         });
     }
@@ -81,11 +81,20 @@ protected:
 
     static inline int Services = 0; // each sign-in has its own
     const int Number = ++Services;
-    const std::string Account = PlayfabManager::PlayfabId + Online::Server(); // a device has the same name at each of them
+    const std::string Account = PlayfabManager::PlayfabId, Server = Online::Server();
+    const std::string LastServer = Preferences::Get("AccountsAt", Server); // where the user was signed in before
     bool IsSendingAgain = false;
+    Reply<> LatestSave; // saves are answered in their order: once this one is, all are
 
     // What the backend cannot take now or has not answered yet waits on the device and is sent again, also by the next run.
-    std::string UnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
+    // A device has the same account name at every server, but another account, so each server has a list of its own.
+    std::string UnsentKey() const { return OldUnsentKey() + "@" + Server; }
+    std::string OldUnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
+    void MoveOldUnsent() { // older games had one list for all servers
+        if (!Preferences::Has(OldUnsentKey())) return;
+        Preferences::Set(OldUnsentKey() + "@" + LastServer, Preferences::Get(OldUnsentKey(), ""));
+        Preferences::Delete(OldUnsentKey());
+    }
     Pairs Unsent() const {
         Pairs pairs;
         if (const std::string text = Preferences::Get(UnsentKey(), ""); !text.empty()) ReadJson(text, pairs);
@@ -114,13 +123,18 @@ protected:
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
     }
+    static Reply<> Save(std::shared_ptr<LocalCopy> self, Pairs pairs) {
+        const int change = self->Changes;
+        const auto answer = co_await self->Send(pairs);
+        self->NoteSent(pairs, change, answer.Error);
+        co_return answer;
+    }
     static Task<> SendAgain(std::shared_ptr<LocalCopy> self) {
         if (std::exchange(self->IsSendingAgain, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->Unsent();
             for (auto& [key, value] : pairs) value = self->LocalData[key]; // never an older one than is on its way
-            const int change = self->Changes;
-            self->NoteSent(pairs, change, (co_await self->Send(pairs)).Error);
+            co_await (self->LatestSave = Save(self, pairs));
         }
         self->IsSendingAgain = false;
     }
@@ -151,11 +165,10 @@ public:
         if (callback) callback(true);
     }
     void TakeOver(const Texts& pairs) override {
-        Know(pairs);
-        if (IsSendingAgain) // what waits is older, and may be on its way already: these follow it
-            Keep(pairs);
-        else
-            NoteSent(pairs, Changes, "");
+        Write(pairs, {}); // once more, as a save of an older text may have reached the backend after the payment
+    }
+    Task<> SendOlder(Texts pairs) override {
+        return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }
     Texts Draft(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
@@ -185,6 +198,13 @@ public:
 
 protected:
     std::set<std::string> Drafted;
+    static Task<> SendOlder(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
+        while (!self->LatestSave.IsDone()) co_await self->LatestSave;
+        Texts texts = self->Unsent();
+        std::erase_if(texts, [&](const auto& pair) { return !pairs.contains(pair.first); });
+        for (auto& [key, text] : texts) text = self->LocalData[key];
+        if (!texts.empty()) co_await (self->LatestSave = Save(self, texts));
+    }
     std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
     Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }

@@ -29,6 +29,11 @@ protected:
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
     Catalog& Shop() { return *Facade->Get<Catalog>(); }
+    std::string AtBackend(const std::string& key) {
+        const auto texts = Service<Backend>().UserData({key});
+        Wait([&] { return texts.IsDone(); }, 5);
+        return texts.Result().Value[key];
+    }
     int Rent() { return static_cast<int>(Shop().GetRentableItemByItemID("STADIUM_HARBOUR")->CoinPrice); }
     static void FailOnce(const std::string& request) {
         BackendFault = [request, isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
@@ -594,16 +599,40 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
 }
 
-TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) { // and is sent again once he has paid
+TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) { // and that is sent again
     StartServices();
     ASSERT_EQ(SignIn(), true);
     FailOnce("SetUserData");
     PlatformServices::Instance()->SetUserData("ticket", "none");
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     Pass(15);
-    const auto texts = Service<Backend>().UserData({"ticket"});
-    ASSERT_TRUE(Wait([&] { return texts.IsDone(); }, 1));
-    EXPECT_EQ(texts.Result().Value["ticket"], "paid");
+    EXPECT_EQ(AtBackend("ticket"), "paid");
+}
+
+TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    Pass(1);
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
+    EXPECT_EQ(AtBackend("ticket"), "paid");
+}
+
+TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    const std::string list = "UnsentData_" + PlayfabManager::PlayfabId; // one for all servers
+    for (const auto& [place, cup] : {std::pair("", "won"), {"play.example.org", "lost"}}) {
+        Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
+        Preferences::Set("AccountsAt", place);
+        StartServices();
+        ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+        Pass(0.5f);
+        EXPECT_EQ(AtBackend("cup"), "won");
+        EXPECT_FALSE(Preferences::Has(list));
+    }
+    EXPECT_EQ(Preferences::Get(list + "@play.example.org", ""), R"({"cup":"lost"})"); // waits until he plays there again
 }
 
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {

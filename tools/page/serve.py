@@ -74,7 +74,7 @@ class Server(http.server.ThreadingHTTPServer):
         super().__init__((address, port), functools.partial(Page, self))
 
     def server_bind(self):
-        if self.address_family == socket.AF_INET6:  # "::" is for both kinds of addresses, whatever is usual here
+        if self.address_family == socket.AF_INET6:  # "::" also takes IPv4, even where net.ipv6.bindv6only says otherwise
             self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
         super().server_bind()
 

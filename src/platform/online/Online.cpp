@@ -42,10 +42,13 @@ double Due = 0; // when the next frame of a game without a window may come
 
 std::string Server() {
     if (Application::Arguments().Server) return *Application::Arguments().Server;
-    std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
-    for (std::string line; lines >> line; std::getline(lines, line))
-        if (!line.starts_with('#')) return line;
-    return "";
+    static const std::string inAssets = [] { // read once: accounts and connection must not part if the file changes during a run
+        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
+        for (std::string line; lines >> line; std::getline(lines, line))
+            if (!line.starts_with('#')) return line;
+        return std::string();
+    }();
+    return inAssets;
 }
 double Pause() { return Link && Application::Arguments().IsOffscreen ? Due - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return Link; }

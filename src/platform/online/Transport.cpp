@@ -1,13 +1,15 @@
-// The transport of the native game: the NATS library, which has threads of its own.
+// The transport of the native game: the NATS library.
 #include "platform/online/Transport.h"
 
 #include <nats/nats.h>
 
 #include <atomic>
 #include <chrono>
+#include <condition_variable>
 #include <thread>
 
 #include "platform/online/NatsCredentials.h"
+#include "platform/online/ServerLink.h"
 
 namespace Online {
 namespace {
@@ -22,28 +24,93 @@ std::string HostOf(const std::string& address) {
     return place.substr(0, place.rfind(':'));
 }
 
-struct NatsSession { // shared with the library's threads
+// What the library's own threads write to. They may still run after the transport is gone, so each callback owns a reference.
+struct Inbox {
+    const std::shared_ptr<Mailbox> Arrived;
+    std::atomic<bool> IsCut = false;
+};
+using InboxReference = std::shared_ptr<Inbox>;
+
+// While the library reconnects, it holds its lock for up to five seconds, and so does a write to a connection that is gone. All
+// calls to the library are therefore made on a thread of the session's own, and the game's thread only queues them.
+class NatsSession {
+public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
-        : Address(AddressOf(address)), Who(std::move(who)), Arrived(std::move(mailbox)) {}
-    ~NatsSession() { natsConnection_Destroy(Link); }
+        : Address(AddressOf(address)), Who(std::move(who)), Received(new Inbox{std::move(mailbox)}) {}
+    bool IsConnected() const { return IsOpen && !Received->IsCut; }
+    void Enqueue(std::function<void()> call) {
+        const std::lock_guard guard(Lock);
+        Calls.push_back(std::move(call));
+        Changed.notify_all();
+    }
+    void Run() {
+        if (!Connect()) return;
+        for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"})
+            Subscriptions.push_back(Subscribe(sender));
+        natsConnection_Flush(Link);
+        IsOpen = true;
+        while (const auto call = Next()) call();
+        natsConnection_FlushTimeout(Link, 200);
+        {
+            const std::lock_guard guard(Lock);
+            IsFlushed = true;
+            Changed.notify_all();
+        }
+        for (natsSubscription* subscription : Subscriptions) natsSubscription_Destroy(subscription);
+        natsSubscription_Destroy(PeerSubscription);
+        natsConnection_Destroy(Link);
+    }
+    void Close() {
+        std::unique_lock guard(Lock);
+        IsLeft = true;
+        Changed.notify_all();
+        // The program may end right after this, and a goodbye to the peer may still be queued.
+        if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
+    }
+
+    // Only for calls that are queued
+    void Publish(const std::string& subject, const std::string& text, const std::string& reply) {
+        const int size = static_cast<int>(text.size());
+        if (reply.empty())
+            natsConnection_Publish(Link, subject.c_str(), text.data(), size);
+        else
+            natsConnection_PublishRequest(Link, subject.c_str(), reply.c_str(), text.data(), size);
+    }
+    void SubscribeToPeer(const std::string& sender) {
+        natsSubscription_Destroy(std::exchange(PeerSubscription, nullptr));
+        if (!sender.empty()) PeerSubscription = Subscribe(sender);
+    }
+
+private:
     const std::string Address;
     const Credentials Who;
-    const std::shared_ptr<Mailbox> Arrived;
+    const InboxReference Received;
     natsConnection* Link = nullptr;
     std::vector<natsSubscription*> Subscriptions; // to the server and to itself
     natsSubscription* PeerSubscription = nullptr;
-    std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
-    // Set by callbacks, as natsConnection_Status blocks for seconds while the library reconnects.
-    const std::shared_ptr<std::atomic<bool>> IsCut = std::make_shared<std::atomic<bool>>(false);
+    std::atomic<bool> IsOpen = false, IsLeft = false;
+    std::mutex Lock;
+    std::condition_variable Changed;
+    std::deque<std::function<void()>> Calls;
+    bool IsFlushed = false;
 
-    void Open(const std::shared_ptr<NatsSession>& self) { // blocks, so it runs on a thread of its own
+    std::function<void()> Next() { // blocks until there is a call; none once the transport is gone and all calls are made
+        std::unique_lock guard(Lock);
+        Changed.wait(guard, [this] { return IsLeft || !Calls.empty(); });
+        if (Calls.empty()) return {};
+        auto call = std::move(Calls.front());
+        Calls.pop_front();
+        return call;
+    }
+    bool Connect() { // false: the transport is gone
         natsOptions* options = nullptr;
         natsOptions_Create(&options);
         natsOptions_SetURL(options, Address.c_str());
         if (Address.starts_with("tls://")) { // without both, "tls://" accepts an unencrypted server
             natsOptions_SetSecure(options, true);
             natsOptions_SetExpectedHostname(options, HostOf(Address).c_str());
-        }
+        } else // a long write to a connection that is gone would block the pings, too. With TLS the library spins instead.
+            natsOptions_SetWriteDeadline(options, static_cast<int64_t>(ServerLink::RequestTimeout * 1000));
         SetCredentials(Who, options);
         natsOptions_SetSendAsap(options, true);
         natsOptions_SetTimeout(options, 5000); // where a round trip takes a second: encrypted it needs four of them
@@ -54,73 +121,52 @@ struct NatsSession { // shared with the library's threads
         natsOptions_SetReconnectJitter(options, 50, 50);
         natsOptions_SetErrorHandler(
             options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
-        using Flag = std::shared_ptr<std::atomic<bool>>;
-        auto* const flag = new Flag(IsCut); // the callbacks may outlive this object, so the flag is theirs
-        natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* cut) { **static_cast<Flag*>(cut) = true; }, flag);
-        natsOptions_SetReconnectedCB(options, [](natsConnection*, void* cut) { **static_cast<Flag*>(cut) = false; }, flag);
-        natsOptions_SetClosedCB(options, [](natsConnection*, void* cut) { delete static_cast<Flag*>(cut); }, flag);
+        // The library makes these calls one after the other, and the one for a closed connection is the last.
+        auto* const reference = new InboxReference(Received);
+        natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = true; }, reference);
+        natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = false; }, reference);
+        natsOptions_SetClosedCB(options, [](natsConnection*, void* to) { Release(to); }, reference);
         while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
-        if (!Link) delete flag;
-        if (IsLeft) return;
-        for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"})
-            Subscriptions.push_back(Subscribe(self, sender));
-        natsConnection_Flush(Link);
-        IsOpen = true;
-        if (IsLeft) Close(self);
+        if (!Link) Release(reference); // a connection that never came about is not reported as closed
+        return Link;
     }
-    static natsSubscription* Subscribe(const std::shared_ptr<NatsSession>& wire, const std::string& sender) {
-        // The library may still be delivering messages: the session is freed only after its completion callback.
-        const auto done = [](void* held) {
-            std::thread([last = static_cast<std::shared_ptr<NatsSession>*>(held)] {
-                delete last;
-            }).detach(); // not from the library's own thread
-        };
-        natsSubscription* ear = nullptr;
-        natsConnection_Subscribe(&ear, wire->Link, ("to." + wire->Who.Self.Name + "." + sender).c_str(), &Hear, wire.get());
-        auto* held = new std::shared_ptr<NatsSession>(wire);
-        if (natsSubscription_SetOnCompleteCB(ear, done, held) != NATS_OK) delete held;
-        return ear;
+    natsSubscription* Subscribe(const std::string& sender) {
+        auto* const reference = new InboxReference(Received);
+        natsSubscription* subscription = nullptr;
+        natsConnection_Subscribe(&subscription, Link, ("to." + Who.Self.Name + "." + sender).c_str(), &Receive, reference);
+        if (natsSubscription_SetOnCompleteCB(subscription, &Release, reference) != NATS_OK) Release(reference);
+        return subscription;
     }
-    static void Hear(natsConnection*, natsSubscription*, natsMsg* message, void* self) {
+    static void Receive(natsConnection*, natsSubscription*, natsMsg* message, void* reference) {
         Packet packet{natsMsg_GetSubject(message),
                       {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                       natsMsg_IsNoResponders(message)};
         natsMsg_Destroy(message);
-        static_cast<NatsSession*>(self)->Arrived->Put(std::move(packet));
+        InboxOf(reference).Arrived->Put(std::move(packet));
     }
-    static void Close(std::shared_ptr<NatsSession> wire) {
-        wire->IsLeft = true;
-        if (!wire->IsOpen || wire->IsClosing.exchange(true)) return; // the thread that connects closes it itself
-        natsConnection_FlushTimeout(wire->Link, 200);                // sends what is still buffered
-        for (natsSubscription* ear : wire->Subscriptions) natsSubscription_Destroy(ear);
-        natsSubscription_Destroy(wire->PeerSubscription);
-    }
+    static Inbox& InboxOf(void* reference) { return **static_cast<InboxReference*>(reference); }
+    static void Release(void* reference) { delete static_cast<InboxReference*>(reference); }
 };
 
 class NatsTransport : public Transport {
 public:
-    explicit NatsTransport(std::shared_ptr<NatsSession> shared) : Shared(std::move(shared)) {
-        std::thread([wire = Shared] { wire->Open(wire); }).detach();
+    explicit NatsTransport(std::shared_ptr<NatsSession> session) : Session(std::move(session)) {
+        std::thread([held = Session] { held->Run(); }).detach(); // it may outlive the transport by seconds
     }
-    ~NatsTransport() override { NatsSession::Close(std::move(Shared)); }
-    bool IsConnected() const override { return Shared->IsOpen && !*Shared->IsCut; }
+    ~NatsTransport() override { Session->Close(); }
+    bool IsConnected() const override { return Session->IsConnected(); }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override {
-        const int size = static_cast<int>(text.size());
         if (!IsConnected()) return;
-        if (reply.empty())
-            natsConnection_Publish(Shared->Link, subject.c_str(), text.data(), size);
-        else
-            natsConnection_PublishRequest(Shared->Link, subject.c_str(), reply.c_str(), text.data(), size);
+        Session->Enqueue([to = Session.get(), subject, text = std::string(text), reply] { to->Publish(subject, text, reply); });
     }
     void SubscribeToPeer(const std::string& sender) override {
-        natsSubscription_Destroy(std::exchange(Shared->PeerSubscription, nullptr));
-        if (Shared->IsOpen && !sender.empty()) Shared->PeerSubscription = NatsSession::Subscribe(Shared, sender);
+        Session->Enqueue([to = Session.get(), sender] { to->SubscribeToPeer(sender); });
     }
 
 private:
-    std::shared_ptr<NatsSession> Shared;
+    const std::shared_ptr<NatsSession> Session;
 };
 } // namespace
 

@@ -380,6 +380,38 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
 }
 
+// The network library waits for seconds in such a moment, but not on the game's thread.
+TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
+    Servers servers;
+    auto leaves = std::make_unique<Online::ServerLink>(servers.Addresses[0], "Ann");
+    Online::ServerLink stays(servers.Addresses[0], "Ben");
+    ASSERT_TRUE(WaitInReality([&] { return leaves->IsConnected() && stays.IsConnected(); }));
+    kill(-servers.Processes[0], SIGSTOP);
+    const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
+    double longest = 0;
+    const auto measure = [&](const auto& work) {
+        const double before = now();
+        work();
+        longest = std::max(longest, now() - before);
+    };
+    bool isCut = false;
+    for (const double end = now() + 11; now() < end; usleep(20'000))
+        measure([&] {
+            for (auto* link : {leaves.get(), &stays}) {
+                link->ConnectPeer(link->Name(), "room", [](const std::string&) {});
+                link->Send("ball");
+                link->DisconnectPeer();
+                link->Update(0.02);
+            }
+            isCut |= !stays.IsConnected();
+        });
+    EXPECT_TRUE(isCut);
+    measure([&] { leaves.reset(); });
+    EXPECT_LT(longest, 0.5);
+    kill(-servers.Processes[0], SIGCONT);
+    EXPECT_TRUE(WaitInReality([&] { return stays.Update(0.002), stays.IsConnected(); }));
+}
+
 // One that is in the background takes nothing out of its mailbox.
 TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     Servers servers;
