@@ -183,18 +183,20 @@ std::string RequestHandler::Titles(std::string_view body) {
         Documents = Players->TitleData();
         Digests.clear();
         for (const auto& [name, text] : Documents) Digests[name] = Md5(text);
-        TitleAnswer = Online::Packed({{"Value", Documents}});
+        TitleAnswers.clear();
         TitleUntil = now + std::chrono::seconds(10);
     }
+    if (const auto known = TitleAnswers.find(body); known != TitleAnswers.end()) return known->second;
     const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
-    if (!given.is_array() || given.empty()) return TitleAnswer;
-    const auto theirs = given[0].get<Texts>();
+    const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     Json answer = Json::object();
     for (const auto& [name, digest] : Digests) {
         const auto own = theirs.find(name);
         answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
     }
-    return Online::Packed({{"Value", answer}});
+    constexpr size_t mostAnswers = 20; // each may take half a megabyte
+    if (TitleAnswers.size() >= mostAnswers) TitleAnswers.clear();
+    return TitleAnswers[std::string(body)] = Online::Packed({{"Value", answer}});
 }
 
 // Limits the bytes that a device gets in a second: if it never reads them, they fill the message server's memory.

@@ -21,9 +21,9 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
-    std::map<std::string, std::string> AccountByDevice; // accounts of devices that have signed in
-    Texts Documents, Digests;                           // title data, cached for some seconds
-    std::string TitleAnswer;                            // the answer with all documents
+    std::map<std::string, std::string> AccountByDevice;           // accounts of devices that have signed in
+    Texts Documents, Digests;                                     // title data, cached for some seconds
+    std::map<std::string, std::string, std::less<>> TitleAnswers; // by request: most devices send the same digests
     std::chrono::steady_clock::time_point TitleUntil;
     std::map<std::string, size_t> BytesAnswered; // in this second, by device
     std::chrono::steady_clock::time_point BytesAnsweredUntil;

@@ -8,7 +8,8 @@
 
 namespace Online {
 namespace {
-constexpr double PeerTimeout = 8; // seconds: a failover takes up to four, and both devices may need one, one after the other
+// Seconds. Both devices may need a failover, one after the other, and each usually takes up to four.
+constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
 constexpr double LongAgo = 20; // seconds. An outage that is longer ago is no reason for the peer to give up on this device
 constexpr size_t LongestChange = 50'000; // of properties, which stay in memory

@@ -20,7 +20,7 @@ public:
     int RoundTrip() const override { return Arrived->RoundTrip(); }
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
     static constexpr double RequestTimeout = 12; // on a slow line
-    static constexpr double FailoverTimeout = 5; // seconds without a server; a failover takes up to four
+    static constexpr double FailoverTimeout = 5; // seconds without a server; a failover usually takes up to four
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
     void Send(const std::string& packet) override;

@@ -109,11 +109,13 @@ private:
         if (Address.starts_with("tls://")) { // without both, "tls://" accepts an unencrypted server
             natsOptions_SetSecure(options, true);
             natsOptions_SetExpectedHostname(options, HostOf(Address).c_str());
-        } else // a long write to a connection that is gone would block the pings, too. With TLS the library spins instead.
-            natsOptions_SetWriteDeadline(options, static_cast<int64_t>(ServerLink::RequestTimeout * 1000));
+        }
         SetCredentials(Who, options);
         natsOptions_SetSendAsap(options, true);
         natsOptions_SetTimeout(options, 5000); // where a round trip takes a second: encrypted it needs four of them
+        // A long write to a connection that is gone also blocks the pings that would notice it. A request that takes longer to
+        // send than this has been given up.
+        natsOptions_SetWriteDeadline(options, static_cast<int64_t>(ServerLink::RequestTimeout * 1000));
         natsOptions_SetPingInterval(options, 1000);
         natsOptions_SetMaxPingsOut(options, 3);
         natsOptions_SetMaxReconnect(options, -1);

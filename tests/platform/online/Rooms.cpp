@@ -399,7 +399,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {
                 link->ConnectPeer(link->Name(), "room", [](const std::string&) {});
-                link->Send("ball");
+                link->Send(std::string(link == &stays ? 10 : 50'000, 'x')); // the system soon takes no more of the long ones
                 link->DisconnectPeer();
                 link->Update(0.02);
             }
