@@ -200,13 +200,31 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     control->State = MinipitchBowlingControl::ControlState::MovePrecisionPointer;
     control->GetInput();
     Frames(1);
-    const Rect button = control->m_PrecisionMeterButton->Get<Rectangle>()->OnScreen();
-    EXPECT_EQ(letGo(*control->m_PrecisionMeterUI, {button.X + button.Width / 2, button.Y + button.Height / 2}), 0);
+    const auto middle = [](const SceneObject& button) {
+        const Rect area = button.Get<Rectangle>()->OnScreen();
+        return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
+    };
+    EXPECT_EQ(letGo(*control->m_PrecisionMeterUI, middle(*control->m_PrecisionMeterButton)), 0);
 
     Show(BowlingControlType::Touch_BowlingPitch);
     Page->_PrecisionMeter->SetStartPrecisionPointer(true);
     Frames(1);
     EXPECT_EQ(letGo(*Page->_PrecisionMeter->m_PrecisionMeterUI, {900, 500}), 0);
+
+    Show(BowlingControlType::D_Pad);
+    const auto meters = Page->_DPadBowlingControl;
+    meters->StartMeter();
+    Pass(1);
+    for (int i = 0; i < 2; ++i) {
+        meters->OnClickInputButton();
+        Frames(10);
+    }
+    const float seen = meters->SwingDirection;
+    Frames(2); // with the one that follows as many as the finger is late
+    TouchLate(middle(meters->TypeBButton->Object()), late);
+    Frames(1);
+    EXPECT_EQ(meters->RunningMeter, 3);
+    EXPECT_NEAR(meters->SwingDirection, seen, 0.02f) << "the meter stops beside where it was seen";
 }
 
 // The length that is drawn on the small pitch and the one in the feedback must match.

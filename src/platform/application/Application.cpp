@@ -207,8 +207,8 @@ int Application::Run(int count, char** words) {
     double last = SecondsNow();
     for (float seconds = 1.0f / 60; !MustQuit;) {
         if (!Given.IsOffscreen) {
-            if (const double pause = beat.SecondsToWait(SecondsNow(), Window::EvenRate(std::clamp(FrameRate, 10, 240)));
-                pause > 0)
+            const int framesPerSecond = Window::SyncToScreen(std::clamp(FrameRate, 10, 240));
+            if (const double pause = beat.SecondsToWait(SecondsNow(), framesPerSecond); pause > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(pause));
             const double before = std::exchange(last, SecondsNow());
             seconds = static_cast<float>(last - before);

@@ -22,7 +22,7 @@ struct Application {
     static void OpenLink(std::string address); // web, store or mail
     static void KeepAwake(bool awake);         // the screen
     static void KeepSaves();                   // asks a browser not to delete the saves: there is something to lose now
-    static int FrameRate;                      // at most so many frames a second
+    static int FrameRate;                      // a second; a window has up to twice as many where the screen needs it
     static void StepFrame(float seconds = 1.0f / 60);
 };
 struct Device {

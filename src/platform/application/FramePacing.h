@@ -30,6 +30,11 @@ public:
         Due = shown;
         return true;
     }
+    // In a window, where the refresh rate is known (0: it is not): how many refreshes each frame stays, so that all stay equally
+    // long. 60 frames a second would judder on a screen with 75 or 144 refreshes.
+    static int RefreshesPerFrame(int refreshRate, int framesPerSecond) {
+        return std::max(1, (refreshRate + 1) / framesPerSecond); // 59.94 may be reported as 59
+    }
 
 private:
     double Due = 0;

@@ -16,6 +16,15 @@ void Window::KeepAwake(bool awake) {
         SDL_EnableScreenSaver();
 }
 
+int Window::SyncToScreen(int framesPerSecond) {
+    static int interval = 1;
+    SDL_DisplayMode mode{}; // its refresh rate stays 0 where the screen's is unknown
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(SDL_GL_GetCurrentWindow()), &mode);
+    const int refreshes = FrameLimiter::RefreshesPerFrame(mode.refresh_rate, framesPerSecond);
+    if (std::exchange(interval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
+    return std::max(framesPerSecond, (mode.refresh_rate + refreshes - 1) / refreshes);
+}
+
 void Application::KeepSaves() {} // nobody tidies them away here
 bool IsMobileDevice() { return false; }
 float DevicePixelRatio() { return 1; }

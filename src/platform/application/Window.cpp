@@ -151,12 +151,13 @@ void Window::FillScreen(int width, int height) {
 bool Window::IsOpen() { return Context != nullptr; }
 
 bool Window::HandleEvents() {
-    static Uint32 last = SDL_GetTicks();
+    static Uint32 lastCall = SDL_GetTicks();
     const Uint32 now = SDL_GetTicks();
-    [[maybe_unused]] const Uint32 since = now - std::exchange(last, now);
+    [[maybe_unused]] const Uint32 sinceLastCall = now - std::exchange(lastCall, now);
     for (SDL_Event event; SDL_PollEvent(&event);) {
-#ifndef __EMSCRIPTEN__ // SDL stamps events only when they are fetched here: on average they happened half a frame ago
-        if (event.common.timestamp >= now) event.common.timestamp -= since / 2;
+#ifndef __EMSCRIPTEN__
+        // SDL stamps a window's events only when this loop fetches them. On average they happened halfway since the last call.
+        if (event.common.timestamp >= now) event.common.timestamp -= sinceLastCall / 2;
 #endif
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
@@ -198,15 +199,6 @@ void Window::Present() {
         LastFrame = ReadPixels(); // a window's back buffer is undefined after the swap
     SDL_GL_SwapWindow(Shown);
     ShowsLast = true;
-}
-// Each picture of the screen, or each second one, as a page does it: 60 a second jerk on a screen that shows 75 or 144.
-int Window::EvenRate(int wanted) {
-    static int interval = 1;
-    SDL_DisplayMode mode{};
-    if (!Shown || SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(Shown)), &mode) != 0) return wanted;
-    const int every = std::max(1, static_cast<int>(std::ceil(0.58 * mode.refresh_rate / wanted)));
-    if (std::exchange(interval, every) != every) SDL_GL_SetSwapInterval(every);
-    return mode.refresh_rate < wanted ? wanted : (mode.refresh_rate + every - 1) / every;
 }
 bool Window::IsIntact() { return ShowsLast; }
 

@@ -16,11 +16,13 @@ struct Window {
     static bool SavePicture(const std::string& file); // saves that as PNG
     static void Present();                            // swaps the buffers
     static bool IsIntact();                           // the window still shows the last frame
-    static int EvenRate(int wanted);                  // about so many frames a second, as this screen shows them evenly
     static void ShowMessage(const std::string& text); // in a message box, also before there is a window
     // What its surroundings do: Surroundings.cpp, in a browser Surroundings_Browser.cpp.
     static float DotsPerInch();
     static void KeepAwake(bool awake);
+    // Lets each frame stay for the same number of the screen's refreshes, and returns the frame rate that this gives: at least
+    // the wanted one, and less than twice as much. Not for browsers, which ask for each frame themselves.
+    static int SyncToScreen(int framesPerSecond);
     static void OpenLink(const std::string& address);
 
 private:

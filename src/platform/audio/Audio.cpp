@@ -68,7 +68,7 @@ void AudioSource::Step(float seconds) {
         }
         Seconds = Played->Seconds > 0 ? std::fmod(Seconds, Played->Seconds) : 0;
     }
-    Speaker::Set(this, SourceClock::SettingOf(*this));
+    Speaker::Set(this, SourceClock::SettingOf(*this), Seconds);
 }
 
 namespace {

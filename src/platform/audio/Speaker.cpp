@@ -21,8 +21,11 @@ struct Recording {
     size_t Size = 0;                                      // of the buffer, in bytes
     BackgroundJobs::Future<std::vector<int16_t>> Reading; // beside the game
     int Channels = 1, Rate = 0;
-    ~Recording() {
+    ~Recording() { FreeBuffer(); }
+    void FreeBuffer() {
         if (Buffer) alDeleteBuffers(1, &Buffer);
+        Buffer = 0;
+        Size = 0;
     }
 };
 
@@ -37,37 +40,35 @@ struct Voice {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
     bool HasBegun = false, IsPaused = false, IsLate = false;
-    double Wanted = Time::RealNow();
+    float Position = 0; // seconds from the start of the clip; counted by the voice's owner, also while nothing can be heard
     Speaker::Setting Setting;
 };
 std::map<const void*, Voice> Voices;
 std::vector<Voice> Leaving;
-std::vector<std::shared_ptr<Recording>> Ready; // the one that was heard last at the end
+std::vector<std::shared_ptr<Recording>> Ready; // all that have a buffer; the one that was heard last at the end
 
 void CloseDevice() {
-    ALCcontext* open = alcGetCurrentContext();
-    if (!open) return;
-    ALCdevice* device = alcGetContextsDevice(open);
+    ALCcontext* context = alcGetCurrentContext();
+    if (!context) return;
+    ALCdevice* device = alcGetContextsDevice(context);
     alcMakeContextCurrent(nullptr);
-    alcDestroyContext(open);
+    alcDestroyContext(context);
     alcCloseDevice(device);
 }
 bool HasDevice() {
-    static double next = 0;
     if (alcGetCurrentContext()) return true;
-    if (Time::RealNow() < next) return false;
-    next = Time::RealNow() + 30; // somebody may plug one in
-    return [] {
-        if (Application::Arguments().IsOffscreen) return false;
-        ALCdevice* device = alcOpenDevice(nullptr);
-        ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-        if (context && alcMakeContextCurrent(context)) {
-            [[maybe_unused]] static const int closes = std::atexit(CloseDevice);
-            return true;
-        }
-        Log::Write(LogLevel::Information, "There is no sound device");
-        return false;
-    }();
+    static double nextTry = 0;
+    if (Application::Arguments().IsOffscreen || Time::RealNow() < nextTry) return false;
+    nextTry = Time::RealNow() + 30; // somebody may plug one in
+    ALCdevice* device = alcOpenDevice(nullptr);
+    ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+    if (context && alcMakeContextCurrent(context)) {
+        [[maybe_unused]] static const int closesAtExit = std::atexit(CloseDevice);
+        return true;
+    }
+    if (device) alcCloseDevice(device);
+    Log::Write(LogLevel::Information, "There is no sound device");
+    return false;
 }
 
 SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
@@ -126,9 +127,8 @@ void KeepReady(const std::shared_ptr<Recording>& heard) { // LRU: frees those th
     for (const auto& recording : Ready) all += recording->Size;
     std::erase_if(Ready, [&](const auto& recording) {
         if (all <= CacheSize || IsHeard(recording)) return false;
-        all -= std::exchange(recording->Size, 0);
-        alDeleteBuffers(1, &recording->Buffer);
-        recording->Buffer = 0;
+        all -= recording->Size;
+        recording->FreeBuffer();
         return true;
     });
 }
@@ -144,14 +144,11 @@ void Apply(const Voice& voice) {
 void TryToBegin(Voice& voice) {
     Recording& recording = *voice.Clip->Recorded;
     if (voice.HasBegun) return;
-    if (!recording.Buffer && !HasCome(recording)) {
+    if (!HasDevice() || (!recording.Buffer && !HasCome(recording))) {
         voice.IsLate = true;
         return;
     }
     if (!IsReady(recording, voice.Clip->Seconds)) return;
-    const auto missed = static_cast<float>(Time::RealNow() - voice.Wanted);
-    const bool joinsIn = voice.IsLate && !voice.Setting.Loops; // what has come late is heard from where it would be by now
-    if (joinsIn && missed >= voice.Clip->Seconds) return;
     alGenSources(1, &voice.Source);
     alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
@@ -159,21 +156,22 @@ void TryToBegin(Voice& voice) {
     voice.HasBegun = true;
     KeepReady(voice.Clip->Recorded);
     Apply(voice);
-    if (joinsIn) alSourcef(voice.Source, AL_SEC_OFFSET, missed);
+    // A late sound is heard from where it would be by now; music and the crowd, which loop, from their start.
+    if (voice.IsLate && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
 void Free(Voice& voice) {
     if (voice.Source) alDeleteSources(1, &voice.Source);
     voice.Source = 0;
 }
-// The headphones are gone, or the system's sound has begun anew: what is heard goes on at the next device.
-void LeaveLostDevice() {
-    [[maybe_unused]] ALCcontext* const context = alcGetCurrentContext();
-    ALCint isThere = 1;
-#ifndef __EMSCRIPTEN__
-    if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isThere);
-#endif
-    if (isThere) return;
+#ifdef ALC_CONNECTED // not in browsers, which change to another device themselves
+// When headphones are unplugged or the system's sound server restarts: closes the device, and `TryToBegin` lets all voices go
+// on at the next one.
+void CloseLostDevice() {
+    ALCcontext* context = alcGetCurrentContext();
+    ALCint isConnected = 1;
+    if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
+    if (isConnected) return;
     for (auto& [owner, voice] : Voices) {
         Free(voice);
         voice.HasBegun = false;
@@ -181,13 +179,13 @@ void LeaveLostDevice() {
     }
     for (Voice& voice : Leaving) Free(voice);
     Leaving.clear();
-    for (const auto& recording : std::exchange(Ready, {})) {
-        alDeleteBuffers(1, &recording->Buffer);
-        recording->Buffer = 0;
-        recording->Size = 0;
-    }
+    for (const auto& recording : Ready) recording->FreeBuffer();
+    Ready.clear();
     CloseDevice();
 }
+#else
+void CloseLostDevice() {}
+#endif
 Voice* VoiceOf(const void* owner) {
     const auto found = Voices.find(owner);
     return found == Voices.end() ? nullptr : &found->second;
@@ -204,17 +202,17 @@ void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, co
     End(owner);
     if (!clip->Recorded) return;
     SoundLog::Begin(owner, clip->Recorded->File, setting);
-    if (!HasDevice()) return;
     Voice& voice = Voices[owner];
     voice.Clip = std::move(clip);
     voice.Setting = setting;
     TryToBegin(voice);
 }
-void Speaker::Set(const void* owner, const Setting& setting) {
+void Speaker::Set(const void* owner, const Setting& setting, float position) {
     SoundLog::Set(owner, setting);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->Setting = setting;
+    voice->Position = position;
     if (voice->HasBegun) Apply(*voice);
 }
 void Speaker::Pause(const void* owner, bool paused) {
@@ -235,8 +233,7 @@ void Speaker::RunOut(const void* owner) {
     Voices.erase(owner);
 }
 void Speaker::Step() {
-    LeaveLostDevice();
-    if (!Voices.empty() && !HasDevice()) return;
+    CloseLostDevice();
     for (auto& [owner, voice] : Voices) TryToBegin(voice);
     std::erase_if(Leaving, [](Voice& voice) {
         ALint state = 0;

@@ -16,7 +16,7 @@ struct Setting {
 };
 // A voice belongs to whoever began it.
 void Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
-void Set(const void* owner, const Setting& setting);
+void Set(const void* owner, const Setting& setting, float position); // seconds from the start of the clip
 void Pause(const void* owner, bool paused);
 void End(const void* owner);
 void RunOut(const void* owner); // the clip plays to its end, though its owner has finished

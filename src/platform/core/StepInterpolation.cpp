@@ -35,7 +35,10 @@ struct Turning {
 };
 std::vector<Turning> Turnings;
 uint32_t Step = 0;
-constexpr float Jump = 2.5f, JumpOnPage = 12; // in a step: metres, nothing flies so fast; units of a layout
+// An object that moves farther in one fixed step has jumped. In metres: nothing flies so fast.
+constexpr float Jump = 2.5f;
+// The same on a page, in units of its layout: the batsmen's markers on the running map move by up to 8.
+constexpr float JumpOnPage = 12;
 } // namespace
 
 void DrawNearer(SceneObject& object, Vec3 point, float share) {
@@ -65,8 +68,9 @@ void StepInterpolation::Note(SceneObject& object) {
 void StepInterpolation::End() {
     IsOpen = false;
     std::erase_if(Moves, [](const Move& move) {
-        return !move.Object || move.Object->Parent().Get() != move.Parent ||
-               glm::distance(move.Object->LocalPosition(), move.From) > (move.Object->Get<Rectangle>() ? JumpOnPage : Jump);
+        if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
+        const float distance = glm::distance(move.Object->LocalPosition(), move.From);
+        return distance > Jump && (distance > JumpOnPage || !move.Object->Get<Rectangle>());
     });
     for (Move& move : Moves) {
         move.To = move.Object->LocalPosition();

@@ -1,9 +1,19 @@
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
 #include <set>
 #include <thread>
 
 #include "Play.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
+
+// Takes the place of the library's function, as no test can unplug a device. The game asks it for nothing else.
+static bool IsUnplugged = false;
+void alcGetIntegerv(ALCdevice*, ALCenum what, ALCsizei, ALCint* value) {
+    if (what == ALC_CONNECTED) *value = !IsUnplugged;
+}
 
 class Sources : public Play {
 protected:
@@ -67,4 +77,39 @@ TEST_F(Sources, KeepOnlyTheirLastSoundsInMemory) {
         for (const auto& clip : std::set(clips.begin(), clips.end())) all += clip->Bytes();
         EXPECT_LT(all, 33u << 20) << name;
     }
+}
+
+TEST_F(Sources, GoOnAtTheNextDevice) {
+    const auto heard = [] { // how far the device is in each sound, in seconds
+        std::vector<float> places;
+        for (ALuint source = 1; source < 100; ++source) {
+            ALint state = 0;
+            if (alIsSource(source)) alGetSourcei(source, AL_SOURCE_STATE, &state);
+            if (state == AL_PLAYING) alGetSourcef(source, AL_SEC_OFFSET, &places.emplace_back());
+        }
+        return places;
+    };
+    const auto waitUntilHeard = [&](size_t count) {
+        for (int i = 0; i < 2000 && heard().size() < count; ++i, Frames(1)) // another core reads them; the device plays meanwhile
+            std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        return heard();
+    };
+    Source->Sound = Load<AudioClip>("sounds/music/morning");
+    ASSERT_GT(Source->Sound->Seconds, 45);
+    Source->Play();
+    ASSERT_EQ(waitUntilHeard(1).size(), 1u);
+    IsUnplugged = true;
+    Frames(1);
+    EXPECT_TRUE(heard().empty());
+    IsUnplugged = false;
+    Pass(15); // the game looks for a device now and then
+    const auto later = SceneObject::Create("Later")->Add<AudioSource>();
+    later->Sound = Load<AudioClip>("sounds/music/evening");
+    later->Play();
+    EXPECT_TRUE(heard().empty());
+    Pass(16);
+    const std::vector<float> places = waitUntilHeard(2);
+    ASSERT_EQ(places.size(), 2u);
+    EXPECT_NEAR(std::ranges::max(places), Source->Position(), 3);
+    EXPECT_NEAR(std::ranges::min(places), later->Position(), 3);
 }

@@ -310,6 +310,14 @@ TEST(Frames, MissNoRefresh) {
     }
 }
 
+TEST(Frames, StayEquallyLongInAWindow) {
+    for (const auto& [refreshRate, refreshes] :
+         std::vector<std::pair<int, int>>{{0, 1}, {59, 1}, {75, 1}, {100, 1}, {119, 2}, {144, 2}, {165, 2}, {240, 4}})
+        EXPECT_EQ(FrameLimiter::RefreshesPerFrame(refreshRate, 60), refreshes) << refreshRate << " times a second";
+    EXPECT_EQ(FrameLimiter::RefreshesPerFrame(59, 30), 2);
+    EXPECT_EQ(FrameLimiter::RefreshesPerFrame(144, 240), 1);
+}
+
 namespace {
 class Counter : public Behaviour {
 public:

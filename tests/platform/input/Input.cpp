@@ -1,6 +1,8 @@
 #include "platform/input/Input.h"
 #include "platform/input/Events.h"
 
+#include <thread>
+
 #include "LateTouch.h"
 #include "Play.h"
 #include "platform/application/FramePacing.h"
@@ -73,6 +75,30 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     Frames(1);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
     CancelAllTouches();
+}
+
+// A window's events are fetched once a frame, and SDL does not say when they happened.
+TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
+    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    const auto touch = [](void*, SDL_Event* event) { // SDL adds a sentinel whenever it fetches events
+        SDL_Event down{};
+        down.type = SDL_FINGERDOWN;
+        if (event->type == SDL_POLLSENTINEL) SDL_PushEvent(&down);
+        return 0;
+    };
+    Frames(10);
+    Window::HandleEvents();
+    const Uint32 before = SDL_GetTicks();
+    std::this_thread::sleep_for(std::chrono::milliseconds(60));
+    SDL_AddEventWatch(touch, nullptr);
+    const Uint32 after = SDL_GetTicks();
+    Window::HandleEvents();
+    SDL_DelEventWatch(touch, nullptr);
+    Frames(1);
+    ASSERT_TRUE(Pointer::WasPressed());
+    EXPECT_NEAR(Pointer::Latency, static_cast<float>(after - before) / 2000, 0.003f);
+    CancelAllTouches();
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 TEST_F(Controls, FollowTheirBindings) {

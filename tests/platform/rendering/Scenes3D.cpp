@@ -6,6 +6,7 @@
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/StepInterpolation.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/Mipmaps.h"
 
@@ -166,8 +167,13 @@ public:
 
 TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     const auto runner = SceneObject::Create("runner")->Add<Stepper>(), thrown = SceneObject::Create("thrown")->Add<Stepper>();
-    thrown->Way = {3, 0, 0}; // so fast that it counts as a jump, like a cut between two views
-    float before = -1;
+    thrown->Way = {3, 0, 0};                       // so fast that it counts as a jump, like a cut between two views
+    const auto page = SceneObject::Create("page"); // a unit on a page is much less than a metre
+    page->Add<Canvas>()->InWorld = true;
+    const auto marker = SceneObject::Create("marker", page)->Add<Stepper>();
+    marker->Object().Add<Rectangle>();
+    marker->Way = {8, 0, 0};
+    float before = -1, markerBefore = -1;
     // 60 frames, but only 50 fixed steps per second: drawn positions lag by up to one step, but must move evenly
     for (int i = 0; i < 30; ++i) {
         Frames(1);
@@ -177,6 +183,9 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
             const float drawn = runner->Object().Position().x;
             if (i > 3) EXPECT_NEAR(drawn - before, 0.1f / 0.02f / 60, 1e-4f);
             before = drawn;
+            const float markerDrawn = marker->Object().Position().x;
+            if (i > 3) EXPECT_NEAR(markerDrawn - markerBefore, 8 / 0.02f / 60, 1e-2f);
+            markerBefore = markerDrawn;
             EXPECT_EQ(thrown->Object().Position().x, jump);
         }
         EXPECT_EQ(runner->Object().Position().x, step) << "drawing must not change the game";
