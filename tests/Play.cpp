@@ -37,7 +37,7 @@ void Play::SetUp() {
 
 void Play::TearDown() {
     // An error about a file in assets/ fails the test, even if the engine went on with default values.
-    static const std::regex ofContent("error: [^ .][^ ]*/[^ ]*(\\.xml:\\d+|\\.json|: xml:\\d+): .*");
+    static const std::regex ofContent("error: (/.*|[^ .][^ ]*/[^ ]*)(\\.xml:\\d+|\\.json|: xml:\\d+): .*");
     for (const std::string& line : Logged)
         if (std::regex_match(line, ofContent)) ADD_FAILURE() << line;
     EXPECT_EQ(Log::CaughtCount, Caught) << "the engine caught what the test did not expect; see the log above";

@@ -7,6 +7,7 @@
 //   matches --looks [--overs 20] [--seed 1]            one match: sliding feet, balls that miss the bat, people who jump
 //   matches --test [--count 12] [--overs 10] ...       test matches with so many overs a day
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <map>
@@ -34,10 +35,10 @@ struct Result {
     double Played = 0, Worked = 0; // seconds of game time and of processor time
 };
 
-Result Run(const std::string& self, int overs, uint64_t seed, bool isTest) {
+Result Run(int overs, uint64_t seed, bool isTest) {
     Result result{seed, {}, {}, "ends without a word"};
     const std::string command =
-        fmt::format("'{}' --one --overs {} --seed {}{} 2>/dev/null", self, overs, seed, isTest ? " --test" : "");
+        fmt::format("/proc/{}/exe --one --overs {} --seed {}{} 2>/dev/null", getpid(), overs, seed, isTest ? " --test" : "");
     FILE* const pipe = popen(command.c_str(), "r");
     if (!pipe) return result;
     char line[4096];
@@ -186,7 +187,7 @@ int main(int count, char** words) {
     std::vector<std::thread> players;
     for (long i = 0; i < asked["--jobs"]; ++i)
         players.emplace_back([&] {
-            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(words[0], overs, seed + at, isTest);
+            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(overs, seed + at, isTest);
         });
     for (auto& player : players) player.join();
 

@@ -105,9 +105,8 @@ TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
         std::ifstream notes(Folder + "/notes");
         for (std::string line; std::getline(notes, line);) {
             std::istringstream words(line);
-            std::string second, voice, what, clip;
+            std::string second, voice, what;
             words >> second >> voice >> what;
-            if (what == "plays") words >> clip;
             if (voice == "1" && (what == "plays" || what == "has")) words >> last;
         }
         return last;

@@ -14,10 +14,11 @@ std::ofstream Notes;
 std::map<const void*, Voice> Voices;
 int Count = 0;
 
-// One line a change: second, voice, what. A voice's first line names its recording.
+// One line for each change: the second, the voice's number, what it does, and its setting if that has changed. A voice's first
+// line ends with the path of its recording, because a path may have blanks.
 std::ostream& Line(const Voice& voice) { return Notes << Time::RealNow() << ' ' << voice.Number << ' '; }
-void WriteSetting(const Speaker::Setting& setting) {
-    Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan << std::endl;
+std::ostream& WriteSetting(const Speaker::Setting& setting) {
+    return Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;
 }
 bool AreAlike(const Speaker::Setting& one, const Speaker::Setting& other) {
     return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Pan - other.Pan) < 0.05f && one.Pitch == other.Pitch &&
@@ -32,15 +33,15 @@ void SoundLog::Open(const std::string& file) {
 void SoundLog::Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
     if (!Notes.is_open()) return;
     const Voice& voice = Voices[owner] = {++Count, setting};
-    Line(voice) << "plays " << recording << ' ';
-    WriteSetting(setting);
+    Line(voice) << "plays ";
+    WriteSetting(setting) << ' ' << recording << std::endl;
 }
 void SoundLog::Set(const void* owner, const Speaker::Setting& setting) {
     const auto found = Voices.find(owner);
     if (found == Voices.end() || AreAlike(found->second.Setting, setting)) return;
     found->second.Setting = setting;
     Line(found->second) << "has ";
-    WriteSetting(setting);
+    WriteSetting(setting) << std::endl;
 }
 void SoundLog::Pause(const void* owner, bool paused) {
     if (const auto found = Voices.find(owner); found != Voices.end())
