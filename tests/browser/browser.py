@@ -1,5 +1,5 @@
-"""A real browser at a phone's size, with touch, for tests: Chromium, through Debian's chromium-driver. WebKit, the engine of
-Safari, is in webkit.py and follows the same steps.
+"""A real browser at a phone's size, with touch, for tests: Chromium, through Debian's chromium-driver. firefox.py has Firefox, and
+webkit.py has WebKit, the engine of Safari; both follow the same steps.
 
     with Served() as address, Browser() as phone:
         phone.open(address, '--offline')
@@ -7,6 +7,7 @@ Safari, is in webkit.py and follows the same steps.
         phone.follow('tap "NEXT"')                   # steps as in tests/play, but the browser's own finger does them
         phone.touch((100, 200))                      # several points: several fingers
         phone.picture('menu.png')
+        phone.new_tab()                              # phone.switch_to(tab) goes back to an earlier value of phone.tab
         phone.cut_network()
         phone.kill()                                 # the tab's process, as a phone does that is short of memory
         print(phone.said)                            # the console so far
@@ -34,6 +35,24 @@ class Served:
     def __exit__(self, *_):
         self.server.shutdown()
         self.server.server_close()
+
+
+def run_first(server, script):
+    """Makes the pages of this server run a script before their own. Only Chromium's driver has a command for that."""
+    if not hasattr(server, 'first_script'):
+        find = server.find
+
+        def found(name):
+            if name == 'first.js':
+                return server.first_script.encode()
+            data = b'<title></title>' if name == 'blank.html' else find(name)
+            return data.replace(b'<title>', b'<script src="first.js"></script><title>', 1) if data and name.endswith('.html') else data
+        server.find = found
+    server.first_script = script
+
+
+def options_script(options, files):
+    return f'window.Asked = {json.dumps({"options": options, "files": files})};'
 
 
 def words_of(line):
@@ -134,7 +153,24 @@ class Hand:
         self.run(ANSWERED)  # else the next step looks at what was there before, and touches what has come in its place
 
 
-class Browser(Hand):
+class Driven(Hand):
+    """A browser that takes the commands of WebDriver. Its own class has `ask`, which sends one."""
+
+    def run(self, script, *values):
+        return self.ask('POST', '/execute/sync', {'script': script, 'args': values})
+
+    def new_tab(self):
+        self.switch_to(self.ask('POST', '/window/new', {'type': 'tab'})['handle'])
+
+    def switch_to(self, tab):
+        self.ask('POST', '/window', {'handle': tab})
+        self.tab = tab
+
+    def picture(self, file):
+        pathlib.Path(file).write_bytes(base64.b64decode(self.ask('GET', '/screenshot')))
+
+
+class Browser(Driven):
     def __init__(self, width=844, height=390, density=1, profile=None):
         self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
         self.width, self.height = width, height
@@ -158,6 +194,7 @@ class Browser(Hand):
             'goog:chromeOptions': {'args': flags, 'mobileEmulation': {
                 'deviceMetrics': {'width': width, 'height': height, 'pixelRatio': density, 'touch': True, 'mobile': True}}}}}})
         self.session = '/session/' + made['sessionId']
+        self.tab = self.ask('GET', '/window')
 
     def ask(self, method, path, body=None):
         self.line.request(method, (self.session if path != '/session' else '') + path, json.dumps(body) if body is not None else None,
@@ -170,14 +207,10 @@ class Browser(Hand):
     def command(self, name, **values):  # of the browser's own protocol
         return self.ask('POST', '/goog/cdp/execute', {'cmd': name, 'params': values})
 
-    def open(self, address, *options, files={}):
-        """options: of the game, as --offline; files: what it finds, by path, as steps for --do"""
-        self.command('Page.addScriptToEvaluateOnNewDocument',
-                     source=f'window.Asked = {json.dumps({"options": options, "files": files})}')
+    def open(self, address, *options, files={}, first=''):
+        """options: of the game, as --offline; files: what it finds, by path, as steps for --do; first: a script that runs before the page's own"""
+        self.command('Page.addScriptToEvaluateOnNewDocument', source=f'{options_script(options, files)}\n{first}')
         self.ask('POST', '/url', {'url': address})
-
-    def run(self, script, *values):
-        return self.ask('POST', '/execute/sync', {'script': script, 'args': values})
 
     def console(self):
         self.said += [entry['message'] for entry in self.ask('POST', '/se/log', {'type': 'browser'})]
@@ -200,12 +233,12 @@ class Browser(Hand):
 
     def leave(self):
         """For another tab, as a phone does when somebody calls."""
-        self.tab = self.ask('GET', '/window')
-        self.ask('POST', '/window', {'handle': self.ask('POST', '/window/new', {'type': 'tab'})['handle']})
+        self.left = self.tab
+        self.new_tab()
         self.command('Page.bringToFront')
 
     def come_back(self):
-        self.ask('POST', '/window', {'handle': self.tab})
+        self.switch_to(self.left)
         self.command('Page.bringToFront')
 
     def kill(self):
@@ -213,9 +246,6 @@ class Browser(Hand):
         for line in subprocess.run(['ps', '-eo', 'pid,args'], capture_output=True, text=True).stdout.splitlines():
             if '--type=renderer' in line and self.profile in line:
                 os.kill(int(line.split()[0]), 9)
-
-    def picture(self, file):
-        pathlib.Path(file).write_bytes(base64.b64decode(self.ask('GET', '/screenshot')))
 
     def cut_network(self, is_cut=True):
         self.command('Network.enable')

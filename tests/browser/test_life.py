@@ -65,14 +65,15 @@ class Life(unittest.TestCase):
             self.assertEqual(phone.run('return location.href'), self.address)
 
             # A second tab leaves the saves alone, and begins when the first is closed.
-            first, second = phone.ask('GET', '/window'), phone.ask('POST', '/window/new', {'type': 'tab'})['handle']
-            phone.ask('POST', '/window', {'handle': second})
+            first = phone.tab
+            phone.new_tab()
+            second = phone.tab
             phone.open(self.address, '--offline')
             phone.wait_for("return document.body.innerText.includes('running already')")
             self.assertFalse(phone.run('return Boolean(Saves.database)'))
-            phone.ask('POST', '/window', {'handle': first})
+            phone.switch_to(first)
             phone.ask('DELETE', '/window')
-            phone.ask('POST', '/window', {'handle': second})
+            phone.switch_to(second)
             phone.follow(PROFILE + 'wait "Zoë Hi"')
 
             # Where there is no room, the player hears of it; once there is some again, nothing is missing.

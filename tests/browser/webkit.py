@@ -8,14 +8,14 @@ There is no touch screen either, so the page makes the fingers' events itself.
 """
 import functools, json, os, pathlib, shutil, signal, struct, subprocess, tempfile, threading, zlib
 
-from browser import Hand, Served, serve
+from browser import Hand, Served, options_script, run_first, serve
 
 PROGRAM = '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser'
 WITH_US = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
 ASKS = '''(async () => {
     const page = Math.random(), Script = (async () => {}).constructor;
     for (let answer = null;;) try {
-        const step = await (await fetch('/step', {method: 'POST', body: JSON.stringify({page, answer})})).json();
+        const step = await (await fetch('/step', {method: 'POST', body: JSON.stringify({tab: window.name, page, answer})})).json();
         answer = step && await Script(step.script).apply(null, step.values).then(value => ({value: value ?? null}), problem => ({error: String(problem)}));
     } catch { // the line has gone, or the page had
         await new Promise(done => setTimeout(done, 100));
@@ -78,7 +78,8 @@ class Line:
 
 class Asking(serve.Page):
     def do_POST(self):
-        step = self.own.line.next(**json.loads(self.rfile.read(int(self.headers['Content-Length']))))
+        told = json.loads(self.rfile.read(int(self.headers['Content-Length'])))
+        step = self.own.lines[told.pop('tab')].next(**told)
         data = json.dumps(step).encode()
         self.send_response(200)
         self.send_header('Content-Length', str(len(data)))
@@ -86,56 +87,75 @@ class Asking(serve.Page):
         self.wfile.write(data)
 
 
-def lead(server):
-    """From now on the pages of this server ask what to do."""
-    find = server.find
-    server.RequestHandlerClass = functools.partial(Asking, server)
+class OnScreen(Hand):
+    """A browser that is started without a driver, on an X server of its own."""
 
-    def found(name):
-        if name == 'asks.js':
-            return f'window.Asked = {json.dumps(server.asked)};\n{ASKS}'.encode()
-        data = find(name)
-        return data.replace(b'<title>', b'<script src="asks.js"></script><title>', 1) if data and name.endswith('.html') else data
-    server.find = found
-
-
-class WebKit(Hand):
     def __init__(self, width=844, height=390, profile=None):
-        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-webkit-')
+        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
         self.width, self.height, self.profile = width, height, str(profile or self.own)
         self.screen = subprocess.Popen([*WITH_US, 'Xvfb', '-displayfd', '1', '-screen', '0', f'{width}x{height}x24', '-nolisten', 'tcp', '-fbdir', self.profile],
                                        stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True, start_new_session=True)
         self.surroundings = {**os.environ, 'DISPLAY': ':' + self.screen.stdout.readline().strip(), 'NO_AT_BRIDGE': '1',
                              **{f'XDG_{kind}_HOME': f'{self.profile}/{kind.lower()}' for kind in ('DATA', 'CACHE', 'CONFIG')}}
-        self.said, self.program, self.line = [], None, Line()
+        self.said, self.program = [], None
 
-    def open(self, address, *options, files={}):
-        """options: of the game, as --offline; files: what it finds, by path, as steps for --do. Two of these browsers need two servers."""
+    def start(self, *command):
+        self.program = subprocess.Popen([*WITH_US, *command], env=self.surroundings, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True,
+                                        start_new_session=True)
+        self.listener = threading.Thread(target=lambda: self.said.extend(iter(self.program.stdout.readline, '')), daemon=True)
+        self.listener.start()
+
+    def console(self):
+        return self.said
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, *_):
+        if self.program:
+            os.killpg(self.program.pid, signal.SIGTERM)
+            self.program.wait()
+            self.listener.join()  # until the last of its processes has gone, and the next one may have the profile
+        self.screen.terminate()
+        self.screen.wait()
+        if self.own:
+            shutil.rmtree(self.own, ignore_errors=True)
+
+
+class WebKit(OnScreen):
+    def __init__(self, *others, **named):
+        super().__init__(*others, **named)
+        self.tab, self.lines = '', {'': Line()}
+
+    def open(self, address, *options, files={}, first=''):
+        """As in browser.py. Two of these browsers need two servers."""
         server = Served.servers[address]
-        if not hasattr(server, 'line'):
-            lead(server)
-        server.line, server.asked = self.line, {'options': options, 'files': files}
+        server.RequestHandlerClass, server.lines = functools.partial(Asking, server), self.lines
+        run_first(server, f'{options_script(options, files)}\n{ASKS}\n{first}')
         if self.program:
             self.go(f'location.href = {json.dumps(address)}')
         else:
-            self.program = subprocess.Popen([*WITH_US, PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', address],
-                                            env=self.surroundings, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, start_new_session=True)
-            self.listener = threading.Thread(target=lambda: self.said.extend(iter(self.program.stdout.readline, '')), daemon=True)
-            self.listener.start()
+            self.start(PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', '--javascript-can-open-windows-automatically=true', address)
             while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # it may just have replaced its window
                 subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
                                env=self.surroundings, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         self.run('')
 
     def run(self, script, *values):
-        return self.line.run({'script': script, 'values': values})
+        return self.lines[self.tab].run({'script': script, 'values': values})
+
+    def new_tab(self):
+        tab = str(len(self.lines))
+        self.lines[tab] = Line()
+        self.run("window.open('blank.html', arguments[0])", tab)
+        self.switch_to(tab)
+
+    def switch_to(self, tab):
+        self.tab = tab
 
     def go(self, script):
         """To another page, as by history.back(), until that is there."""
-        self.line.run({'script': script, 'values': []}, leaves=True)
-
-    def console(self):
-        return self.said
+        self.lines[self.tab].run({'script': script, 'values': []}, leaves=True)
 
     def touch(self, *points, seconds=0.05, way=(0, 0)):
         """Fingers that come down together, move by "way" if there is one, and leave."""
@@ -159,16 +179,3 @@ class WebKit(Hand):
         parts = (b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 2, 0, 0, 0)), (b'IDAT', zlib.compress(rows)), (b'IEND', b'')
         pathlib.Path(file).write_bytes(b'\x89PNG\r\n\x1a\n' + b''.join(
             struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)) for kind, data in parts))
-
-    def __enter__(self):
-        return self
-
-    def __exit__(self, *_):
-        if self.program:
-            os.killpg(self.program.pid, signal.SIGTERM)
-            self.program.wait()
-            self.listener.join()  # until the last of its processes has gone, and the next one may have the profile
-        self.screen.terminate()
-        self.screen.wait()
-        if self.own:
-            shutil.rmtree(self.own, ignore_errors=True)

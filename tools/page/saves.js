@@ -87,14 +87,16 @@ var Saves = {
             const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
             store.add('', next); // fails if another page has taken over, and the whole transaction with it
             store.delete(next);
-            store.put('', ['page', Saves.page]); // there may have been no room for it when this page took over
+            store.put('', ['page', Saves.page]); // the browser may have had no room for this number when the page took over
             for (const [path, state] of states) {
                 const possible = Saves.files.get(path);
                 Saves.files.set(path, [...possible, state]);
                 state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
                 if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
             }
-            if (!navigator.userAgent.includes('Firefox')) transaction.commit?.(); // after which it overlooks that a request has failed
+            // Without commit() Chromium loses what is written just before the page closes. With it Firefox would write the rest of the transaction
+            // although add() has failed.
+            if (!navigator.userAgent.includes('Firefox')) transaction.commit?.();
         } catch (thrown) {
             problem = thrown;
             transaction ? transaction.abort() : failed(problem); // keeps the transaction atomic
@@ -185,7 +187,9 @@ var Saves = {
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isOver && channel.postMessage('I do'));
             isAnswered = true;
-            Saves.write(true);
+            // A page that begins to play sends its number. The database may have had no room for it, so that write() would not find it there.
+            if (data >= Saves.page) Saves.stopPlaying();
+            else Saves.write(true);
         };
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
@@ -227,7 +231,7 @@ var Saves = {
         clearTimeout(patience);
         Saves.isLoading = false;
         Saves.write(true);
-        Saves.channel?.postMessage('I do');
+        Saves.channel?.postMessage(Saves.page);
     },
     // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
     // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
