@@ -9,7 +9,8 @@ std::string Digest(std::string_view text) {
     EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
     return {digest.begin(), digest.end()};
 }
-std::string Encode(std::string_view bytes, int bits, const char* alphabet) { // base32 and base64, unpadded
+// Writes bytes as base16, base32 or base64 text (4, 5 or 6 bits for each letter), without padding.
+std::string Encode(std::string_view bytes, int bits, const char* alphabet) {
     std::string text;
     unsigned held = 0;
     int count = 0;
@@ -25,7 +26,7 @@ std::string Base64Url(std::string_view text) {
 }
 constexpr const char* Base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
-// Kind, 32 bytes, CRC-16 (XMODEM, low byte first).
+// The text form of a key at the message servers: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in base32.
 std::string Written(KeyKind kind, std::string_view key) {
     std::string bytes(1, static_cast<char>(kind));
     bytes += key;
@@ -39,12 +40,14 @@ std::string Written(KeyKind kind, std::string_view key) {
     return Encode(bytes, 5, Base32);
 }
 
-// All programs of the game share one NATS account. It is only a name without a private key, so no key can leak.
+// All programs of the game share one NATS account. Its name is not a real public key: nobody has the private key, so it cannot
+// leak.
 const std::string& GameAccount() {
     static const std::string name = Written(KeyKind::Account, Digest("cricket"));
     return name;
 }
-// This key is no secret: its role only lets a device publish and subscribe under its own name.
+// The key that signs the tokens of all devices. It is no secret: this role only lets a device publish and subscribe under its own
+// name.
 const Identity& DeviceRole() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;

@@ -11,25 +11,32 @@ class Identity {
 public:
     Identity(KeyKind kind, std::string_view secret);
     std::string Sign(std::string_view text) const;
-    std::string Token(const std::string& subject, const std::string& claims) const; // claims: what stands under "nats"
-    std::string Name;                                                               // the public key, as the servers write it
+    // Makes a signed JWT for the message servers. `claims` is JSON, the value of "nats" in the token.
+    std::string Token(const std::string& subject, const std::string& claims) const;
+    std::string Name; // in the text form that the message servers use
 
 private:
     std::shared_ptr<EVP_PKEY> Key;
 };
 bool IsDeviceName(std::string_view name);
-bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature); // in hexadecimal digits
+// `name` is the public key of a device, `signature` has hexadecimal digits.
+bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature);
 std::string Hexadecimal(std::string_view bytes);
 
 class Credentials {
 public:
-    static Credentials OfDevice(std::string_view secret);                             // the player's
-    static Credentials OfWorker(const std::string& secret, const std::string& which); // the servers'
-    std::string Token() const;                       // a JWT that grants its role; it is no secret
-    std::string Proof(std::string_view nonce) const; // the signed nonce of a server
+    // For a player's device; `secret` is the credential that the device has stored.
+    static Credentials OfDevice(std::string_view secret);
+    // For a worker, which answers the devices' requests on a server; `which` distinguishes workers with the same secret.
+    static Credentials OfWorker(const std::string& secret, const std::string& which);
+    // A JWT that says who this is and grants the role. It is no secret, because the servers also demand a signature.
+    std::string Token() const;
+    // signs the random text that a server sends, which proves that this program has the private key
+    std::string Proof(std::string_view nonce) const;
     Identity Self, Role;
 };
 
-// The part of a message server's configuration that says who may do what; the same secret gives the same text everywhere.
+// The part of a message server's configuration that says who may publish and subscribe to what. The same secret gives the same
+// text on every machine.
 std::string ServerRules(const std::string& secret);
 } // namespace Online

@@ -3,10 +3,11 @@
 namespace Online {
 namespace {
 struct Head {
-    uint32_t Number;       // 0: a keep-alive, or the latest state
-    uint32_t Acknowledged; // the next message that is expected: all before it have arrived
+    uint32_t Number; // sequence number of the message; 0 for a keep-alive packet and for the latest state, which are never resent
+    // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
+    uint32_t Acknowledged;
 };
-// Seconds. On a slow line a round trip takes almost one, and each packet has 250 bytes of overhead.
+// In seconds. On a slow connection a round trip takes almost one second, and each packet has 250 bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
 constexpr size_t WindowSize = 200; // messages that are resent together, or accepted ahead of a missing one
 constexpr size_t MostOutOfOrderBytes = 4 << 20;
@@ -28,7 +29,8 @@ void Line::Receive(std::string_view packet) {
     memcpy(&head, packet.data(), sizeof head);
     packet.remove_prefix(sizeof head);
     SinceReceived = 0;
-    if (head.Acknowledged - FirstUnacknowledged <= Unacknowledged.size()) // else it is invalid
+    // any other number is invalid, and the packet may come from an attacker
+    if (head.Acknowledged - FirstUnacknowledged <= Unacknowledged.size())
         while (FirstUnacknowledged != head.Acknowledged) {
             UnacknowledgedBytes -= Unacknowledged.front().size();
             Unacknowledged.pop_front();
@@ -37,7 +39,8 @@ void Line::Receive(std::string_view packet) {
         }
     IsAcknowledgementDue |= head.Number != 0;
     if (head.Number && head.Number - NextExpected < WindowSize) {
-        if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MostOutOfOrderBytes) return; // it will be resent
+        // A message that is dropped here will be resent by the peer.
+        if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MostOutOfOrderBytes) return;
         if (OutOfOrder.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
         while (const auto next = OutOfOrder.extract(NextExpected)) {
             OutOfOrderBytes -= next.mapped().size();
@@ -54,7 +57,8 @@ void Line::Receive(std::string_view packet) {
 }
 void Line::Tick(double seconds) {
     SinceReceived += seconds;
-    if ((SinceAcknowledgement += seconds) > ResendAfter && !Unacknowledged.empty()) { // lost, or only late
+    // the messages were lost, or their acknowledgement is late
+    if ((SinceAcknowledgement += seconds) > ResendAfter && !Unacknowledged.empty()) {
         const size_t late = ResendEnd - FirstUnacknowledged;
         RestartResendTimer();
         for (size_t i = 0; i < std::min(late, WindowSize); ++i) Publish(i);

@@ -1,4 +1,4 @@
-// A reliable channel between the two devices of a room: every message arrives once and in order, even if packets are lost or a
+// A reliable channel between the two devices of a room. Every message arrives once and in order, even if packets are lost or a
 // server fails.
 #pragma once
 #include <deque>
@@ -11,25 +11,28 @@ public:
     std::function<void(const std::string&)> OnLatest;
 
     void Send(std::string text);
-    void SendLatest(const std::string& text); // unreliable: only the latest one counts, as with positions
-    void Receive(std::string_view packet);    // a packet from the other device; its content is not trusted
-    void Tick(double seconds);                // once a frame
+    // Sends a state that soon changes again, such as positions. A lost state is not resent, because only the latest one counts.
+    void SendLatest(const std::string& text);
+    void Receive(std::string_view packet); // takes a packet from the peer; any content is safe, even from an attacker
+    void Tick(double seconds);             // call it once a frame
     double Silence() const { return SinceReceived; }
-    void ForgiveSilence(double seconds) { SinceReceived -= seconds; } // this device itself had no connection
-    bool IsStuck() const;                                             // the other device sends packets, but acknowledges nothing
-    bool IsAllAcknowledged() const { return Unacknowledged.empty(); } // nothing is left to resend
+    // Leaves out a time in which this device itself had no connection, so that the peer does not count as silent.
+    void ForgiveSilence(double seconds) { SinceReceived -= seconds; }
+    bool IsStuck() const; // whether the peer still sends packets, but has long stopped acknowledging messages
+    bool IsAllAcknowledged() const { return Unacknowledged.empty(); }
 
 private:
     void RestartResendTimer();
     void Transmit(uint32_t number, const std::string& text);
     void Publish(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), Unacknowledged[i]); }
-    std::deque<std::string> Unacknowledged;             // messages; the first one has the sequence number FirstUnacknowledged
-    uint32_t FirstUnacknowledged = 1, NextExpected = 1; // NextExpected: of the messages that are received
-    uint32_t ResendEnd = 1;                             // from here on messages were sent after the resend timer began
-    std::map<uint32_t, std::string> OutOfOrder;         // received while an earlier message was missing
+    std::deque<std::string> Unacknowledged; // messages in the order of their sequence numbers, from `FirstUnacknowledged` on
+    uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected` counts received messages
+    // messages from this sequence number on were sent after the resend timer started, and are not resent yet
+    uint32_t ResendEnd = 1;
+    std::map<uint32_t, std::string> OutOfOrder; // received messages that wait for a missing earlier one, by sequence number
     uint32_t LatestSent = 0, LatestReceived = 0;
     size_t UnacknowledgedBytes = 0, OutOfOrderBytes = 0;
     double SinceAcknowledgement = 0, SinceSent = 0, SinceReceived = 0;
-    bool IsAcknowledgementDue = false; // a message has come since the last packet was sent
+    bool IsAcknowledgementDue = false; // whether a message has arrived since this device sent its last packet
 };
 } // namespace Online

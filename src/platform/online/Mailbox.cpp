@@ -4,11 +4,11 @@
 
 namespace Online {
 namespace {
-// Limits for a device that is flooded, or reads nothing as it is in the background. Dropped packets are resent by their sender.
-// Answers of the servers are never dropped.
+// Limits for packets of the peer, because it may flood this device, or the game may read nothing while it is in the background.
+// The peer resends dropped packets. Responses of the servers are never dropped.
 constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
-constexpr size_t MostTrips = 8; // one a second
+constexpr size_t MostTrips = 8; // one is measured each second
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 
@@ -39,13 +39,15 @@ std::string Mailbox::Echo() const {
     const double now = Now();
     return {reinterpret_cast<const char*>(&now), sizeof now};
 }
-void Mailbox::MeasureRoundTrip(const std::string& echo) { // measured on arrival: the game may read the packet much later
+// Runs as soon as the packet arrives, because the game may read it much later.
+void Mailbox::MeasureRoundTrip(const std::string& echo) {
     double then = 0;
     if (echo.size() == sizeof then) memcpy(&then, echo.data(), sizeof then);
     if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) Trips.push_back(static_cast<int>(trip));
     if (Trips.size() > MostTrips) Trips.pop_front();
 }
-int Mailbox::RoundTrip() const { // the lower quartile: a short outage does not make a slow connection
+// Returns the lower quartile, so that a short outage does not make a good connection look slow.
+int Mailbox::RoundTrip() const {
     const std::lock_guard guard(Lock);
     std::vector<int> trips(Trips.begin(), Trips.end());
     if (trips.empty()) return 0;

@@ -1,12 +1,12 @@
-// Serialises what the devices of a room send to each other. Input is validated: truncated, oversized or too deeply nested data
-// reads as nothing, and so does a number that is not finite.
+// Serialises the messages that the devices of a room send to each other. Invalid input gives no value: truncated, oversized or
+// too deeply nested data, and numbers that are not finite.
 #pragma once
 #include "platform/services/Relay.h"
 
 namespace Online {
 std::string ToBytes(const RelayValues& values);
 std::optional<RelayValues> FromBytes(std::string_view bytes);
-RelayValues ListOf(const RelayProperties& properties); // name, value, name, value
+RelayValues ListOf(const RelayProperties& properties); // alternating names and values
 std::optional<RelayProperties> PropertiesIn(const RelayValues& list);
-constexpr size_t LongestMessage = 900'000; // the servers carry a megabyte
+constexpr size_t LongestMessage = 900'000; // in bytes; the message servers accept at most a megabyte
 } // namespace Online

@@ -5,7 +5,8 @@
 #include "platform/online/Identity.h"
 
 namespace Online {
-inline void SetCredentials(const Credentials& who, natsOptions* options) { // "who" must outlive the connection
+// `who` must outlive the connection, because the library calls back whenever it reconnects.
+inline void SetCredentials(const Credentials& who, natsOptions* options) {
     const auto self = const_cast<Credentials*>(&who);
     natsOptions_SetUserCredentialsCallbacks(
         options,
@@ -16,7 +17,8 @@ inline void SetCredentials(const Credentials& who, natsOptions* options) { // "w
         self,
         [](char**, unsigned char** signature, int* size, const char* nonce, void* self) {
             const std::string written = static_cast<const Credentials*>(self)->Self.Sign(nonce);
-            if (written[0] == 0) return NATS_ERR; // libnats before 3.8 drops such a signature; the next try has another nonce
+            // libnats before 3.8 loses a signature that begins with a zero byte. The next attempt signs another text.
+            if (written[0] == 0) return NATS_ERR;
             *signature = static_cast<unsigned char*>(malloc(written.size()));
             memcpy(*signature, written.data(), written.size());
             *size = static_cast<int>(written.size());

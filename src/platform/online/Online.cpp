@@ -20,17 +20,18 @@ std::weak_ptr<OnlineRelay> Rooms;
 template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
 double Now() { return On<std::chrono::steady_clock>(); }
 
-double Due = 0; // when the next frame of a game without a window may come
+double Due = 0; // the time at which a game without a window may begin its next frame; see `SecondsToSleep`
 
-// Other devices and servers live in real time, however fast this game's own clock goes.
+// Updates the connection with real time, because other devices and servers do not follow this game's clock, which may run faster.
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
     static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
-    const double pace = Application::Arguments().Do.empty() ? 1 : 3; // steps that are written down wait for nobody
+    // a scripted game without a window runs at most three times as fast as real time
+    const double pace = Application::Arguments().Do.empty() ? 1 : 3;
     if (const double pause = Pause(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     const double now = Now(), ofDay = On<std::chrono::system_clock>();
     double passed = now - std::exchange(last, now);
     if (const double byDay = ofDay - std::exchange(lastOfDay, ofDay); byDay > passed + 1)
-        passed = byDay; // the other clock may stand still while a phone sleeps
+        passed = byDay; // the steady clock may stand still while a phone sleeps, the system clock does not
     const double seconds = std::min(passed, 1.0);
     Due = Link ? std::max(Due, now - 0.1) + frame / pace : 0;
     const auto rooms = Rooms.lock();
@@ -42,7 +43,8 @@ double Due = 0; // when the next frame of a game without a window may come
 
 std::string Server() {
     if (Application::Arguments().Server) return *Application::Arguments().Server;
-    static const std::string inAssets = [] { // read once: accounts and connection must not part if the file changes during a run
+    // Read only once: if the file changed during a run, accounts and online matches could use different servers.
+    static const std::string inAssets = [] {
         std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
         for (std::string line; lines >> line; std::getline(lines, line))
             if (!line.starts_with('#')) return line;

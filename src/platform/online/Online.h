@@ -1,11 +1,16 @@
-// Where online play and the players' accounts are, and the one connection to it.
+// The address of the game's server, and the one connection that accounts and online matches share.
 #pragma once
 
 namespace Online {
 class ServerLink;
 
-std::string Server(); // its address: --server, else the line in assets/server.txt; "": everything lives on board
-std::shared_ptr<ServerLink> SharedLink(); // null before the sign-in
-double Pause(); // seconds to sleep: a game without a window runs faster than real time, the network does not
-void SignInAs(const std::string& secret); // the same again changes nothing
+// The address from `--server`, or else from assets/server.txt. If it is empty, accounts are stored on this device and there are
+// no online matches.
+std::string Server();
+std::shared_ptr<ServerLink> SharedLink(); // null before the player signs in
+// How many seconds a game without a window must sleep before its next frame. Otherwise it would run faster than real time, and
+// other devices would seem to answer too late.
+double Pause();
+// Connects with the identity that belongs to this secret. Does nothing if that connection exists already.
+void SignInAs(const std::string& secret);
 } // namespace Online

@@ -1,4 +1,5 @@
-// The players' accounts on a server. Changes are sent one after the other, so that a read sees all earlier ones.
+// The players' accounts on a server. Requests that change something are sent one after the other, so that later reads see all
+// changes.
 #include <deque>
 
 #include "platform/accounts/Accounts.h"
@@ -15,7 +16,7 @@
 using Json = nlohmann::json;
 
 namespace {
-enum class Repeat { No, Yes }; // whether it may be sent again after a timeout
+enum class Repeat { No, Yes }; // whether a request may be sent again after a timeout: only if a repetition does no harm
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
@@ -45,8 +46,9 @@ public:
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
-    Reply<> SetUserData(Texts pairs) override { // merges saves that are still queued, as each request takes long over a slow line
-        constexpr size_t most = 200;            // pairs that a server accepts in one request
+    // Adds the pairs to a save that is still queued, because each request takes long over a slow connection.
+    Reply<> SetUserData(Texts pairs) override {
+        constexpr size_t most = 200; // pairs that the server accepts in one request
         if (Waiting.empty() || Waiting.back().Name != "SetUserData" || Waiting.back().Arguments[0].size() + pairs.size() > most)
             return Saved = Ask("SetUserData", Json::array({pairs}));
         Waiting.back().Arguments[0].update(pairs);
@@ -72,7 +74,8 @@ public:
                 std::string once) override {
         return Ask("Buy", Json::array({catalogue, item, currency, price, store, IdempotencyKey(once)}));
     }
-    Reply<> Deliver(std::string, std::string) override { // a payment that nobody has checked buys nothing here
+    // The server does not trust a payment with real money that no payment service has confirmed.
+    Reply<> Deliver(std::string, std::string) override {
         return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
@@ -98,8 +101,9 @@ private:
     };
     std::string Secret;
     std::deque<Question> Waiting;
-    std::deque<std::shared_ptr<Question>> Asked; // sent, not answered yet
-    Reply<> Saved;                               // the answer to the latest SetUserData
+    // sent requests whose response is missing, or waits for that of an earlier request
+    std::deque<std::shared_ptr<Question>> Asked;
+    Reply<> Saved; // the reply to the latest `SetUserData`, shared by all saves that were merged into it
 
     static std::string IdempotencyKey(const std::string& given) {
         return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given;
@@ -135,7 +139,8 @@ private:
         Next();
         return source.Result();
     }
-    // Reads run in parallel: a start needs many, and over a slow line each one takes long.
+    // Requests that only read are sent at the same time, because the game needs many when it starts, and each takes long over a
+    // slow connection.
     static bool OnlyReads(const Question& question) {
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
@@ -152,7 +157,8 @@ private:
                                       });
         }
     }
-    void HandOn() { // in the order of the requests
+    // Passes the responses on in the order of the requests, whatever order they arrived in.
+    void HandOn() {
         while (!Asked.empty() && Asked.front()->IsOver) {
             const auto question = std::move(Asked.front());
             Asked.pop_front();

@@ -8,11 +8,14 @@
 
 namespace Online {
 namespace {
-// Seconds. Both devices may need a failover, one after the other, and each usually takes up to four.
+// In seconds. Both devices may lose their server, one after the other, and each usually needs up to four seconds to find another
+// one.
 constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
-constexpr double LongAgo = 20; // seconds. An outage that is longer ago is no reason for the peer to give up on this device
-constexpr size_t LongestChange = 50'000; // of properties, which stay in memory
+// In seconds. After this time without an outage, a peer that has given up on this device was wrong, and this device does not lose
+// the match.
+constexpr double LongAgo = 20;
+constexpr size_t LongestChange = 50'000; // in bytes, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
 
@@ -33,12 +36,13 @@ void OnlineRelay::Connect(std::string version) {
     Link = FindLink();
 }
 std::string OnlineRelay::Me() const { return Link ? Link->Name() : ""; }
-int OnlineRelay::RoundTrip() const { // also before anybody is looked for
+// Also works before a search, because the game warns of a slow connection first.
+int OnlineRelay::RoundTrip() const {
     const auto link = FindLink();
     return link ? link->RoundTrip() : 0;
 }
 
-// --- Who meets whom
+// --- Finding a peer, and losing it
 
 void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) {
     if (State() != RelayState::Ready) return;
@@ -67,7 +71,7 @@ void OnlineRelay::AskForOpenRooms(std::string kind, std::function<void(std::vect
 }
 void OnlineRelay::Seek() {
     SinceSought = 0;
-    IsAsking = true; // one request at a time: a second one would find a second opponent
+    IsAsking = true; // one request at a time, because two could find two different peers
     const std::string body = nlohmann::json{Kind, Side, Which}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->Ask("Seek", body, false, [this, search = std::weak_ptr(Search)](const std::optional<std::string>& answer) {
         if (search.expired()) return;
@@ -115,12 +119,14 @@ void OnlineRelay::DropPeer(bool isTold) {
     ClosingChannel = std::move(Channel);
     ClosingFor = 0;
     const std::string gone = std::exchange(Peer, "");
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = Offered; // for whoever comes next
+    // restores what the lost master may have changed, for the next peer
+    if (!IsRoomMaster && IsRoomOpen) RoomProperties = Offered;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
-    // The server knows whether they have played, and leads this device to others first if not.
+    // The server knows whether the two devices have played a match. If not, it prefers other opponents for this device for a
+    // while.
     Link->Ask("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }
@@ -132,7 +138,8 @@ void OnlineRelay::OnConnectionLost(const char* cause) {
 }
 void OnlineRelay::Leave() {
     if (Channel) SendMessage(MessageType::Bye);
-    if (IsSeeking && Link) Link->Ask("Stop", "[]", false, [](const auto&) {}); // nobody is to wait for this device
+    // otherwise the server could still pair another device with this one
+    if (IsSeeking && Link) Link->Ask("Stop", "[]", false, [](const auto&) {});
     Search.reset();
     IsSeeking = IsInRoom = false;
     DropPeer(false);
@@ -140,7 +147,7 @@ void OnlineRelay::Leave() {
 }
 void OnlineRelay::GoOnAlone() {
     if (!Channel) return;
-    SendMessage(MessageType::GivenUp); // or he would come back and wait for this device
+    SendMessage(MessageType::GivenUp); // otherwise the peer could come back later and wait for this device
     OnPeerLeft(true);
 }
 void OnlineRelay::AskForMaster() {
@@ -153,7 +160,7 @@ std::vector<std::string> OnlineRelay::Players() const {
     return IsHandshakeDone ? std::vector{Me(), Peer} : std::vector{Me()};
 }
 
-// --- Properties and calls
+// --- Properties and function calls
 
 RelayProperties OnlineRelay::Properties(std::string player) const {
     if (player == Me()) return Mine;
@@ -198,7 +205,7 @@ void OnlineRelay::SendLatest(RelayValues values) {
     if (Channel) Channel->SendLatest(ToBytes(values));
 }
 
-// --- Between the two devices
+// --- Messages between the two devices
 
 void OnlineRelay::SendMessage(MessageType word, RelayValues values) {
     std::string text = ToBytes(values);
@@ -212,11 +219,11 @@ void OnlineRelay::OnMessage(const std::string& text) {
         const auto* list = at < values->size() ? std::get_if<RelayValues>(&(*values)[at].Value) : nullptr;
         return list ? PropertiesIn(*list) : std::nullopt;
     };
-    if (Peer.empty()) return; // he has been left
+    if (Peer.empty()) return; // this device has left the peer in an earlier callback
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
     if (word <= MessageType::RoomChanges && text.size() > LongestChange) return refuse();
-    if (!IsHandshakeDone) { // the first message must be the handshake
+    if (!IsHandshakeDone) { // until then only the handshake is accepted
         const auto room = IsRoomMaster ? std::optional(RoomProperties) : word == MessageType::Room ? properties(0) : std::nullopt;
         const auto theirs =
             word == (IsRoomMaster ? MessageType::Mine : MessageType::Room) ? properties(IsRoomMaster ? 0 : 1) : std::nullopt;
@@ -239,7 +246,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
         const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
         const auto* given = name ? std::get_if<RelayValues>(&(*values)[1].Value) : nullptr;
         if (!given) break;
-        TellChanges(); // they were sent before this call
+        TellChanges(); // report earlier changes of properties first, because the call may depend on them
         return Receive(*name, *given);
     }
     case MessageType::AskForMaster: IsAskedToHandOver = true; return HandOver();
@@ -248,15 +255,16 @@ void OnlineRelay::OnMessage(const std::string& text) {
         IsRoomMaster = true;
         return;
     case MessageType::Bye: TellChanges(); return OnPeerLeft(true, true);
-    case MessageType::GivenUp: // the other has gone on without this device; but nobody wins by merely saying so
-        TellChanges();
-        return StableFor < LongAgo ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
+    // The peer has given up on this device. That counts as a lost connection of this device only if it had an outage lately;
+    // otherwise a peer could win by sending this message.
+    case MessageType::GivenUp: TellChanges(); return StableFor < LongAgo ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
     default: break;
     }
     refuse();
 }
 
-void OnlineRelay::HandOver() { // tried again until it succeeds, as the peer asks only once
+// Called every frame until the game allows it, because the peer asks only once.
+void OnlineRelay::HandOver() {
     if (!IsAskedToHandOver || !IsRoomMaster || !IsHandshakeDone || (MayHandOver && !MayHandOver())) return;
     IsAskedToHandOver = IsRoomMaster = false;
     SendMessage(MessageType::HandOver);
@@ -275,7 +283,7 @@ void OnlineRelay::Update(double seconds) {
         }
     }
     if (!IsWanted) return;
-    if (!Link) Link = FindLink(); // comes with the sign-in
+    if (!Link) Link = FindLink(); // the connection is made when the player signs in
     if (!Link) return;
     StableFor = Link->IsConnected() ? StableFor + seconds : 0;
     if (Channel) Channel->Tick(seconds);
@@ -283,7 +291,8 @@ void OnlineRelay::Update(double seconds) {
     TellChanges();
     if (Link->Outage() > PeerTimeout && IsInRoom) {
         IsWanted = false;
-        if (Channel) SendMessage(MessageType::Bye); // if the connection comes back before the other has noticed
+        // reaches the peer only if the connection comes back before the peer has noticed the outage
+        if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }
     if (!Link->IsConnected() && Channel) Channel->ForgiveSilence(seconds);
@@ -291,8 +300,9 @@ void OnlineRelay::Update(double seconds) {
         SincePaired += seconds;
         SinceSuspended += seconds;
     }
-    const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout; // the handshake was never completed
-    // This device was suspended and has received nothing new since: the peer may have won meanwhile, or was suspended as well.
+    const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout; // the peer was found, but has never answered
+    // This device was suspended and has received nothing since. The peer may have won the match meanwhile, or may have been
+    // suspended as well.
     if (IsHandshakeDone && Channel->Silence() > PeerTimeout && SinceSuspended < Channel->Silence() + 2)
         return OnConnectionLost("PeerTimeout");
     if (Channel && (Channel->Silence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GoOnAlone();

@@ -1,5 +1,5 @@
-// Rooms of two devices, through the message servers. The server only pairs the devices. The state of a room lives on them: its
-// master owns the room's properties, each player his own.
+// Rooms for two devices that exchange messages through the message servers. The server only pairs the devices, and they store the
+// state of the room themselves: its master decides on the properties of the room, each player on their own.
 #pragma once
 #include "platform/online/Line.h"
 #include "platform/online/ServerConnection.h"
@@ -9,7 +9,8 @@ namespace Online {
 
 class OnlineRelay : public Relay {
 public:
-    explicit OnlineRelay(std::function<std::shared_ptr<ServerConnection>()> link); // which may come later, with the sign-in
+    // `link` returns null until the player signs in, and is called again until then.
+    explicit OnlineRelay(std::function<std::shared_ptr<ServerConnection>()> link);
     ~OnlineRelay() override;
 
     RelayState State() const override;
@@ -30,10 +31,11 @@ public:
     void Register(std::string name, std::function<void(const RelayValues&)> receiver) override;
     void Call(RelayTarget target, std::string name, RelayValues values) override;
     void SendLatest(RelayValues values) override;
-    void Flush() override {} // nothing is ever held back
+    void Flush() override {} // does nothing, because every message is sent at once
 
-    void OnResumed(double after); // from suspension, before anything is read; seconds
-    void Update(double seconds);  // of real time, once a frame
+    // Call it before `Update` when the program was suspended, with the seconds that this took.
+    void OnResumed(double after);
+    void Update(double seconds); // call it once a frame, with seconds of real time
 
 private:
     enum class MessageType : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye, GivenUp };
@@ -43,25 +45,28 @@ private:
     bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSeeking = false, IsAsking = false,
          IsHandshakeDone = false, HasAskedForMaster = false, IsAskedToHandOver = false;
     double SinceSought = 0, SincePaired = 0;
-    double StableFor = 0;         // seconds that this device's own connection has worked without a break
-    double SinceSuspended = 0;    // seconds since this device was suspended for longer than PeerTimeout
-    std::shared_ptr<bool> Search; // expires with the search, so that late answers are ignored
+    double StableFor = 0;         // seconds since this device's own connection was last interrupted
+    double SinceSuspended = 0;    // seconds since this device was last suspended for longer than `PeerTimeout`
+    std::shared_ptr<bool> Search; // exists only during a search, so that responses to an earlier search are ignored
     std::string Peer, RoomName;
     RelayProperties RoomProperties, Mine, Theirs;
-    RelayProperties Offered; // as this device opened the room: another master may have changed it since
+    // the room's properties as this device set them; a peer that became master may have changed them since
+    RelayProperties Offered;
     std::unique_ptr<Line> Channel;
-    std::unique_ptr<Line> ClosingChannel; // to a peer that this device has left, until he has acknowledged the goodbye
+    // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
+    std::unique_ptr<Line> ClosingChannel;
     double ClosingFor = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
-    std::vector<std::pair<std::string, RelayProperties>> Changed; // reported in the next Update
+    // changes of properties, by player, that the next `Update` reports to the game
+    std::vector<std::pair<std::string, RelayProperties>> Changed;
 
     void Seek();
     void Meet(const std::string& other, bool asMaster, const std::string& room);
     void HandOver();
     void DropPeer(bool isTold);
-    void OnPeerLeft(
-        bool isTold,
-        bool hasSaidGoodbye = false); // also tells the server, which pairs this device with others first if they have not played
+    // Drops the peer and reports it to the server. If their match had not begun, the server prefers other opponents for this
+    // device for a while.
+    void OnPeerLeft(bool isTold, bool hasSaidGoodbye = false);
     void OnConnectionLost(const char* cause);
     void OnMessage(const std::string& text);
     void SendMessage(MessageType word, RelayValues values = {});

@@ -1,4 +1,5 @@
-// Accounts' records as JSON, for the requests between devices and servers. Only source files that write or read them include it.
+// Converts the records of accounts to JSON and back, for requests between devices and servers. Include it only in source files
+// that need this, to keep the JSON library out of all others.
 #pragma once
 #include <nlohmann/json.hpp>
 
@@ -22,12 +23,14 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Belongings, Items, Currencies)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Rank, PlayerId, DisplayName, Value, Position)
 
 namespace Online {
-// Compresses long texts, as a message holds a megabyte at most. JSON never begins with a 0, so that byte marks a compressed one.
+// Writes JSON as text and compresses it if it is long, because a message may have at most a megabyte. JSON never begins with a
+// zero byte, so that byte marks compressed text.
 inline std::string Packed(const nlohmann::json& json) {
     std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     return text.size() < 1000 ? text : std::string(1, '\0') + Deflate(text);
 }
-// What is longer or nested deeper than allowed reads as nothing. Decompression stops at the limit.
+// Reads what `PackJson` has written. Text that is longer or nested deeper than allowed gives a discarded value, and decompression
+// stops at the limit, so that a small message cannot fill the memory.
 inline nlohmann::json Unpacked(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
     const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
     int depth = 0;

@@ -1,20 +1,20 @@
-// What rooms need of the connection to the message servers.
+// The part of the connection to the message servers that rooms need. Tests replace it.
 #pragma once
 
 namespace Online {
 struct ServerConnection {
     virtual ~ServerConnection() = default;
-    virtual const std::string& Name() const = 0; // this device's, as others know it
-    virtual bool IsConnected() const = 0;        // a server answers
-    virtual double Outage() const = 0;           // seconds without any
-    virtual int RoundTrip() const = 0;           // milliseconds to the server and back: how good this device's own connection is
+    virtual const std::string& Name() const = 0; // the public key by which other devices and the servers know this device
+    virtual bool IsConnected() const = 0;        // whether a server answers at the moment
+    virtual double Outage() const = 0;           // seconds since a server last answered; 0 while connected
+    virtual int RoundTrip() const = 0;           // milliseconds from this device to its server and back
 
-    // The callback gets nothing after a timeout. "isRepeatable": the request is idempotent, and is sent again when an answer is
-    // late.
+    // Sends a request to the game's server. The callback gets no value after a timeout. `isRepeatable` means that a repetition
+    // does no harm: the request is sent again when the response is late.
     using Answered = std::function<void(std::optional<std::string>)>;
     virtual void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) = 0;
 
-    // Packets from one other device, in one room.
+    // Exchanges packets with one other device, in one room. `heard` is called for each packet that arrives.
     virtual void ConnectPeer(const std::string& device, const std::string& room,
                              std::function<void(const std::string&)> heard) = 0;
     virtual void DisconnectPeer() = 0;

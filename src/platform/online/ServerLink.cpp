@@ -39,24 +39,26 @@ void ServerLink::SubscribeToPeer(const std::string& sender) {
     Arrived->KeepOnly(sender);
     Carrier->SubscribeToPeer(sender);
 }
-void ServerLink::Send(const std::string& packet) { // what is lost while there is no server is resent by the channel
+// Packets that are lost while no server is connected are resent by `Line`.
+void ServerLink::Send(const std::string& packet) {
     if (!SendSubject.empty()) Carrier->Publish(SendSubject, packet);
 }
 
 void ServerLink::Update(double seconds) {
     Carrier->Update(seconds);
     DisconnectedFor = IsConnected() ? 0 : DisconnectedFor + seconds;
-    if ((SinceEcho += seconds) > 1 && IsConnected()) { // a packet to itself, which measures the round trip
+    if ((SinceEcho += seconds) > 1 && IsConnected()) { // sends a packet to itself, to measure the round trip
         SinceEcho = 0;
         Carrier->Publish("to." + Name() + "." + Name() + ".echo", Arrived->Echo());
     }
     for (Packet& packet : Arrived->Take()) {
         const auto question = PendingRequests.find(packet.Subject);
         if (question == PendingRequests.end()) {
-            const auto hears = OnPacket; // the callback may connect another peer
+            const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
             if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
         } else if (packet.HasNoResponder)
-            question->second.RetryIn = 0.25; // no worker is subscribed right now: tries again
+            // no worker is connected to the message server at the moment, perhaps because the workers restart
+            question->second.RetryIn = 0.25;
         else
             PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));
     }

@@ -8,19 +8,18 @@
 namespace Online {
 class ServerLink : public ServerConnection {
 public:
-    // "play.example.org", "tls://...", with or without a port.
+    // `address` is a host name such as "play.example.org", or "tls://..." for an encrypted connection. The port is optional.
     ServerLink(const std::string& address, std::string_view secret, TransportFactory make = &MakeTransport);
     ~ServerLink() override;
     const std::string& Name() const override { return Me; }
     bool IsConnected() const override { return Carrier->IsConnected(); }
     double Outage() const override { return DisconnectedFor; }
-    std::string ConnectionProblem() const {
-        return IsConnected() ? "" : Carrier->ConnectionProblem();
-    } // why there is none, if the player can help it
+    // Why no server is connected, as a message for the player. Empty if connected, or if the player cannot help it.
+    std::string ConnectionProblem() const { return IsConnected() ? "" : Carrier->ConnectionProblem(); }
     int RoundTrip() const override { return Arrived->RoundTrip(); }
     void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
-    static constexpr double RequestTimeout = 12; // on a slow line
-    static constexpr double FailoverTimeout = 5; // seconds without a server; a failover usually takes up to four
+    static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
+    static constexpr double FailoverTimeout = 5; // in seconds without a server; finding another one usually takes up to four
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
     void Send(const std::string& packet) override;
@@ -37,13 +36,15 @@ private:
         Answered Callback;
         double Waited = 0, RetryIn = 0;
     };
-    std::map<std::string, PendingRequest> PendingRequests; // by reply subject
+    std::map<std::string, PendingRequest> PendingRequests; // by the subject to which the response is sent
     std::function<void(const std::string&)> OnPacket;
     std::string SendSubject, ReceiveSubject;
-    unsigned LastRequestId = std::random_device{}(); // random: another machine may have the same key
-    double DisconnectedFor = -INFINITY;              // the first connection may take as long as a request
+    // random, because another device with the same key could otherwise get the same ids, and its responses
+    unsigned LastRequestId = std::random_device{}();
+    // Starts below zero, so that the first connection has as much time as a request.
+    double DisconnectedFor = -INFINITY;
     double SinceEcho = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);
-    void SubscribeToPeer(const std::string& sender); // "": nobody
+    void SubscribeToPeer(const std::string& sender); // an empty text: to no peer
 };
 } // namespace Online

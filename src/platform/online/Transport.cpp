@@ -1,4 +1,4 @@
-// The transport of the native game: the NATS library.
+// Connects the native game to the message servers, with the NATS library.
 #include "platform/online/Transport.h"
 
 #include <nats/nats.h>
@@ -24,15 +24,16 @@ std::string HostOf(const std::string& address) {
     return place.substr(0, place.rfind(':'));
 }
 
-// What the library's own threads write to. They may still run after the transport is gone, so each callback owns a reference.
+// Where the library's threads store what arrives. They may still run after the transport is destroyed, so each callback owns a
+// reference.
 struct Inbox {
     const std::shared_ptr<Mailbox> Arrived;
     std::atomic<bool> IsCut = false;
 };
 using InboxReference = std::shared_ptr<Inbox>;
 
-// While the library reconnects, it holds its lock for up to five seconds, and so does a write to a connection that is gone. All
-// calls to the library are therefore made on a thread of the session's own, and the game's thread only queues them.
+// All calls to the library are made on a thread of this session, and the game's thread only queues them. The library may block
+// for up to five seconds while it reconnects, or while it writes to a dead connection.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
@@ -64,11 +65,11 @@ public:
         std::unique_lock guard(Lock);
         IsLeft = true;
         Changed.notify_all();
-        // The program may end right after this, and a goodbye to the peer may still be queued.
+        // Waits, because the program may end right after this, and the last message to the peer may still be queued.
         if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
     }
 
-    // Only for calls that are queued
+    // Call these two only from `Run`, as queued calls.
     void Publish(const std::string& subject, const std::string& text, const std::string& reply) {
         const int size = static_cast<int>(text.size());
         if (reply.empty())
@@ -86,7 +87,7 @@ private:
     const Credentials Who;
     const InboxReference Received;
     natsConnection* Link = nullptr;
-    std::vector<natsSubscription*> Subscriptions; // to the server and to itself
+    std::vector<natsSubscription*> Subscriptions; // for responses of the server, and for packets of this device to itself
     natsSubscription* PeerSubscription = nullptr;
     std::atomic<bool> IsOpen = false, IsLeft = false;
     std::mutex Lock;
@@ -94,7 +95,8 @@ private:
     std::deque<std::function<void()>> Calls;
     bool IsFlushed = false;
 
-    std::function<void()> Next() { // blocks until there is a call; none once the transport is gone and all calls are made
+    // Waits for the next queued call. Returns an empty function once the transport is destroyed and no call is left.
+    std::function<void()> Next() {
         std::unique_lock guard(Lock);
         Changed.wait(guard, [this] { return IsLeft || !Calls.empty(); });
         if (Calls.empty()) return {};
@@ -102,19 +104,22 @@ private:
         Calls.pop_front();
         return call;
     }
-    bool Connect() { // false: the transport is gone
+    // Returns false if the transport is destroyed before a server answers.
+    bool Connect() {
         natsOptions* options = nullptr;
         natsOptions_Create(&options);
         natsOptions_SetURL(options, Address.c_str());
-        if (Address.starts_with("tls://")) { // without both, "tls://" accepts an unencrypted server
+        // the library needs both options, or else "tls://" also accepts an unencrypted server
+        if (Address.starts_with("tls://")) {
             natsOptions_SetSecure(options, true);
             natsOptions_SetExpectedHostname(options, HostOf(Address).c_str());
         }
         SetCredentials(Who, options);
         natsOptions_SetSendAsap(options, true);
-        natsOptions_SetTimeout(options, 5000); // where a round trip takes a second: encrypted it needs four of them
-        // A long write to a connection that is gone also blocks the pings that would notice it. A request that takes longer to
-        // send than this has been given up.
+        // in milliseconds: an encrypted connection needs four round trips, and each may take a second
+        natsOptions_SetTimeout(options, 5000);
+        // A write to a dead connection also blocks the pings that would detect it. No write needs longer than a request, which
+        // the game has given up by then.
         natsOptions_SetWriteDeadline(options, static_cast<int64_t>(ServerLink::RequestTimeout * 1000));
         natsOptions_SetPingInterval(options, 1000);
         natsOptions_SetMaxPingsOut(options, 3);
@@ -122,8 +127,10 @@ private:
         natsOptions_SetReconnectWait(options, 250);
         natsOptions_SetReconnectJitter(options, 50, 50);
         natsOptions_SetErrorHandler(
-            options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
-        // The library makes these calls one after the other, and the one for a closed connection is the last.
+            // by default the library prints errors to the console
+            options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
+        // The library calls these one after the other. The call for a closed connection is the last one and deletes the
+        // reference.
         auto* const reference = new InboxReference(Received);
         natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = true; }, reference);
         natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = false; }, reference);
@@ -131,7 +138,7 @@ private:
         while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
-        if (!Link) Release(reference); // a connection that never came about is not reported as closed
+        if (!Link) Release(reference); // the library does not report a connection as closed if it was never open
         return Link;
     }
     natsSubscription* Subscribe(const std::string& sender) {
@@ -155,7 +162,8 @@ private:
 class NatsTransport : public Transport {
 public:
     explicit NatsTransport(std::shared_ptr<NatsSession> session) : Session(std::move(session)) {
-        std::thread([held = Session] { held->Run(); }).detach(); // it may outlive the transport by seconds
+        // not joined: the thread may need some seconds to end, and the game must not wait for it
+        std::thread([held = Session] { held->Run(); }).detach();
     }
     ~NatsTransport() override { Session->Close(); }
     bool IsConnected() const override { return Session->IsConnected(); }

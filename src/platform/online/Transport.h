@@ -1,4 +1,5 @@
-// The transport between a device and the message servers (NATS). It reconnects by itself, to another server if need be.
+// The network connection between a device and the message servers, which use the NATS protocol. It reconnects by itself, to
+// another server if necessary.
 #pragma once
 #include <deque>
 #include <mutex>
@@ -8,25 +9,27 @@ class Credentials;
 
 struct Packet {
     std::string Subject, Text;
-    bool HasNoResponder = false; // to a request: no worker is subscribed
+    bool HasNoResponder = false; // true for a response that says that no worker is there to answer the request
 };
 
-// Received packets that the game has not read yet. Transports fill it on their own threads, or between two frames.
+// Stores received packets until the game reads them. Transports add packets on their own threads, or between two frames.
 class Mailbox {
 public:
     explicit Mailbox(const std::string& owner) : Owner(owner) {}
     void Put(Packet packet);
     std::vector<Packet> Take();
-    void KeepOnly(std::string partner); // drops packets of all other devices, not those of the servers; "": of all devices
-    int RoundTrip() const;              // milliseconds, measured with packets that this device sends to itself
-    std::string Echo() const;           // the content of such a packet
+    // From now on drops packets of all other devices. Packets of the servers always stay. With an empty text, packets of every
+    // device are dropped.
+    void KeepOnly(std::string partner);
+    int RoundTrip() const;    // in milliseconds, measured with packets that this device sends to itself
+    std::string Echo() const; // the content of a packet that measures the round trip: the time at which it is sent
 
 private:
     const std::string Owner;
     mutable std::mutex Lock;
     std::string Peer;
     std::vector<Packet> Arrived;
-    size_t BytesArrived = 0; // of the other player's
+    size_t BytesArrived = 0; // counts only packets of the peer
     std::deque<int> Trips;
     void MeasureRoundTrip(const std::string& echo);
 };
@@ -34,13 +37,14 @@ private:
 class Transport {
 public:
     virtual ~Transport() = default;
-    virtual bool IsConnected() const = 0; // a server answers
+    virtual bool IsConnected() const = 0; // whether a server answers at the moment
     virtual void Publish(const std::string& subject, std::string_view text, const std::string& reply = "") = 0;
-    // Anybody may publish to a device. So that nobody can flood it, it subscribes only to the servers, to itself and to this
-    // peer.
-    virtual void SubscribeToPeer(const std::string& sender) = 0; // "": nobody
-    virtual void Update(double seconds) {}                       // once a frame
-    virtual std::string ConnectionProblem() const { return ""; } // a message for the player if he can solve it himself
+    // Every device may publish to every other one. Each subscribes only to the servers, itself and this peer, so that strangers
+    // cannot flood it. With an empty text it has no peer.
+    virtual void SubscribeToPeer(const std::string& sender) = 0;
+    virtual void Update(double seconds) {} // call it once a frame
+    // a message for the player if only the player can solve the problem
+    virtual std::string ConnectionProblem() const { return ""; }
 };
 using TransportFactory = std::unique_ptr<Transport> (*)(const std::string& address, Credentials who,
                                                         std::shared_ptr<Mailbox> mailbox);

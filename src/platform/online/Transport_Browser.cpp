@@ -1,4 +1,5 @@
-// The transport of the page: the browser's own WebSocket, as the NATS library cannot run there.
+// Connects the game in a web page to the message servers, with the browser's own WebSocket, because the NATS library cannot run
+// there.
 #include "platform/online/Transport.h"
 
 #include <emscripten.h>
@@ -24,40 +25,40 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForMessage(Online::PageSocket* socket,
 }
 extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
 
-// States: 0 opening, 1 open, 2 closed. What comes is heard at once, also while a page in the background draws no frames.
-// clang-format off
+// The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
+// frames.
 EM_JS(void, OpenPageSocket, (void* self, const char* address), {
     const longest = 4 << 20;
     const sockets = Module.webSockets = Module.webSockets || {};
-    const socket = sockets[self] = { state: 0 };
+    const socket = sockets[self] = {state : 0};
     try {
         const wire = socket.wire = new WebSocket(UTF8ToString(address));
         wire.binaryType = "arraybuffer";
         wire.onopen = () => { socket.state = 1; };
         wire.onclose = wire.onerror = () => { socket.state = 2; };
         wire.onmessage = event => {
-            if (sockets[self] !== socket) return;
+            if (sockets[self] != = socket) return;
             if (!(event.data instanceof ArrayBuffer) || event.data.byteLength > longest) return wire.close();
             const room = _RoomForMessage(self, event.data.byteLength);
             HEAPU8.set(new Uint8Array(event.data), room);
             _HearMessage(self);
         };
-    } catch (error) { // a page that came encrypted may only open what is encrypted, too
+    } catch (error) { // an encrypted page may only open encrypted connections
         socket.state = 2;
     }
 })
 EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    const mostWaiting = 8 << 20; // on a line that takes nothing: what is lost is said again
-    const { state, wire } = Module.webSockets[self];
-    if (state === 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
+    const mostWaiting = 8 << 20; // for a connection that is too slow; dropped messages are resent later
+    const {state, wire} = Module.webSockets[self];
+    if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
 })
 EM_JS(void, ClosePageSocket, (void* self), {
-    const { wire } = Module.webSockets[self];
+    const {wire} = Module.webSockets[self];
     delete Module.webSockets[self];
     if (wire) wire.close();
 })
-EM_JS(bool, IsPageEncrypted, (), { return location.protocol === "https:"; })
+EM_JS(bool, IsPageEncrypted, (), { return location.protocol == = "https:"; })
 // clang-format on
 
 namespace Online {

@@ -5,7 +5,7 @@
 
 namespace Online {
 namespace {
-constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // servers carry a megabyte
+constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // in bytes; the servers accept messages of up to a megabyte
 constexpr size_t MostAddresses = 50;
 constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, BetweenPings = 1;
 constexpr int MostPings = 3;
@@ -63,14 +63,14 @@ void WebSocketTransport::Update(double seconds) {
         Socket = Open(Addresses[Address], [this](std::string_view bytes) { Take(bytes); });
     } else if (!HasAnswered) {
         if ((Waited += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
-            Drop(); // at first the page is busy, too
+            Drop(); // the first connection may take longer, because the page is still busy loading
     } else if ((SincePing += seconds) > BetweenPings) {
         SincePing = 0;
-        if (++Pings > MostPings) return Drop(); // the server may be gone without having closed the connection
+        if (++Pings > MostPings) return Drop(); // a server may fail without closing the connection
         Say("PING");
     }
 }
-// Browsers do not say which of the two it is.
+// Browsers do not tell a missing server from an untrusted certificate, so the message names both.
 std::string WebSocketTransport::ConnectionProblem() const {
     const std::string& address = Addresses[0];
     if (HasEverAnswered || !address.starts_with("wss://")) return "";
@@ -115,7 +115,8 @@ bool WebSocketTransport::TakeNext(std::string_view& rest) {
 void WebSocketTransport::HandleLine(std::string_view line) {
     const auto words = Words(line);
     const std::string_view order = words.empty() ? "" : words[0];
-    if (order == "MSG" || order == "HMSG") { // subject, subscription, perhaps where to answer, perhaps size of a header, size
+    // MSG subject subscription [reply subject] size, and HMSG the same with the size of the header before the full size
+    if (order == "MSG" || order == "HMSG") {
         const bool hasHeader = order == "HMSG";
         const size_t count = words.size() - hasHeader;
         const auto size = Number(words.back()), header = hasHeader && words.size() > 1 ? Number(words[words.size() - 2]) : 0;
@@ -129,7 +130,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         HasAnswered = HasEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
-    else if (order != "+OK" && order != "-ERR") // after a fatal error the server closes the connection
+    else if (order != "+OK" && order != "-ERR") // -ERR reports an error: if it is fatal, the server closes the connection itself
         IsBroken = true;
 }
 void WebSocketTransport::HandleServerInfo(std::string_view server) {
@@ -138,8 +139,8 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
         IsBroken = true;
         return;
     }
-    // Other servers of the cluster are only used over plain "ws://": a certificate fits the given name only, and a proxy leads
-    // to one server only.
+    // Other servers of the cluster are only used over unencrypted "ws://". An encrypted connection needs the host name in the
+    // certificate, and an address with a path belongs to a proxy that leads to one server.
     const std::string given = Addresses[0];
     const auto others = told.find("connect_urls");
     if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
@@ -148,12 +149,14 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
             const bool isPlace = address.size() > 5 && address.size() < 300 &&
                                  address.find_first_of("/?#@ ", 5) == std::string::npos &&
                                  (!address.starts_with("ws://127.") ||
-                                  given.starts_with("ws://127.")); // loopback addresses of the server's machine
+                                  // the loopback address belongs to the server's machine, not to this one
+                                  given.starts_with("ws://127."));
             if (isPlace && Addresses.size() < MostAddresses && std::ranges::find(Addresses, address) == Addresses.end())
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return; // an update of the server list
+    // the server has only sent an updated list of the cluster's servers
+    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},
                               {"echo", true},       {"no_responders", true},

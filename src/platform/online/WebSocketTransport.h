@@ -1,4 +1,4 @@
-// The NATS protocol over a WebSocket, for browsers: the NATS library cannot run there.
+// The NATS protocol over a WebSocket, for browsers, where the NATS library cannot run.
 #pragma once
 #include "platform/online/Identity.h"
 #include "platform/online/Transport.h"
@@ -10,11 +10,11 @@ struct WebSocket {
     virtual State CurrentState() = 0;
     virtual void Send(std::string_view bytes) = 0;
 };
-// "received" takes bytes in the server's order, in parts of any size.
+// Opens a connection. `received` gets the server's bytes in order, in parts of any size.
 using WebSocketMaker = std::unique_ptr<WebSocket> (*)(const std::string& address, std::function<void(std::string_view)> received);
 
-// Where a server that is known as "play.example.org" or "tls://...:4333" has its WebSockets: one port further. "ws://..." and
-// "wss://..." stay what they are. Pages that came encrypted may only speak to servers that do so, too.
+// The address of a server's WebSockets: its own port plus one, if it is given as "play.example.org" or "tls://...:4333".
+// Addresses with "ws://" or "wss://" are not changed. Encrypted pages may only open encrypted connections.
 std::string WebAddress(const std::string& asked, bool isPageEncrypted);
 
 class WebSocketTransport : public Transport {
@@ -30,24 +30,25 @@ private:
     const Credentials Who;
     const std::shared_ptr<Mailbox> Arrived;
     const WebSocketMaker Open;
-    std::vector<std::string> Addresses; // the one that was given, and those that servers have told of
+    // the address from the settings first, then those of other servers in the cluster, as the servers report them
+    std::vector<std::string> Addresses;
     size_t Address = 0;
     std::unique_ptr<WebSocket> Socket;
-    std::string Received; // not yet parsed
+    std::string Received; // bytes that do not form a complete message yet
     struct Head {
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<Head> Awaited; // of a message whose body has not arrived completely
+    std::optional<Head> Awaited; // the header of a message whose body has not arrived completely
     std::string Peer;
-    unsigned PeerSubscription = 2; // an id; 1 and 2 are the subscriptions to the servers and to itself
+    unsigned PeerSubscription = 2; // the number of the subscription; 1 and 2 are those to the servers and to this device itself
     bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
     double ReconnectIn = 0, Waited = 0, SincePing = 0;
     int Pings = 0;
 
     void Drop();
     void Take(std::string_view bytes);
-    bool TakeNext(std::string_view& rest); // false: the message is incomplete
+    bool TakeNext(std::string_view& rest); // returns false if the rest is not a complete message
     void HandleLine(std::string_view line);
     void HandleServerInfo(std::string_view server);
     void Say(const std::string& line) const { Socket->Send(line + "\r\n"); }
