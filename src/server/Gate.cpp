@@ -18,7 +18,7 @@
 
 namespace {
 constexpr size_t LongestRequest = 8 << 10, MostHeld = 64 << 10, MostAtOnce = 1 << 20;
-constexpr uint64_t LongestFrame = 2 << 20; // messages have up to a megabyte
+constexpr uint64_t LongestFrame = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
 constexpr auto Timeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 
@@ -63,7 +63,7 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
             uint64_t size = longer ? 0 : byte(1) & 127;
             for (size_t i = 0; i < longer; ++i) size = size << 8 | byte(2 + i);
             const int kind = byte(0) & 15;
-            const bool isControl = kind >= 8 && kind <= 10; // close, ping or pong
+            const bool isControl = kind >= 8 && kind <= 10; // a frame that closes the connection, a ping or a pong
             isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : LongestFrame) &&
                       (isControl ? (byte(0) & 128) != 0 : kind <= 2);
             if (isSound) {
@@ -98,7 +98,8 @@ struct Endpoint {
         ERR_clear_error();
         return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? WouldBlock : Closed;
     }
-    bool Read() { // true: call it again
+    // Returns true if there may be more to read.
+    bool Read() {
         std::array<char, 16384> bytes;
         const ssize_t size = CheckResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
                                                     : recv(Handle, bytes.data(), bytes.size(), 0));
@@ -129,9 +130,9 @@ struct ProxiedConnection {
     WebSocketFilter Filter;
     Clock::time_point Since = Clock::now();
 
-    // Backpressure: while a side does not read, nothing is read from the other one. So the message server notices slow clients
-    // as usual.
-    bool Move() { // true: there is more to do
+    // Moves data in both directions. Backpressure: while one side does not read, nothing is read from the other side. So the
+    // message server notices slow clients as usual, and the buffers here stay small.
+    bool Move() {
         for (size_t moved = 0; moved < MostAtOnce; moved += MostHeld / 4) {
             std::string passed;
             bool isMoving = Server.Out.size() < MostHeld && Phone.Read();
@@ -161,18 +162,18 @@ addrinfo* Resolve(const HostAndPort& place) {
 }
 int Socket(const addrinfo* place) {
     const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
-    if (place->ai_family == AF_INET6) // "::" also takes IPv4, even where net.ipv6.bindv6only says otherwise
-        setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
+    // Lets "::" accept IPv4 connections too, even if net.ipv6.bindv6only is set.
+    if (place->ai_family == AF_INET6) setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
     setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     return handle;
 }
 
-// Loads the certificate again when its files change: it is renewed every few weeks, and the gate runs on.
+// Loads the certificate again when its files change, because it is renewed every few weeks while the gate runs.
 class TlsCertificate {
 public:
     TlsCertificate(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
-    SSL_CTX* CurrentContext() { // none without a certificate
+    SSL_CTX* CurrentContext() { // null if there is no valid certificate
         const std::string onDisk = TextIn(Certificate) + TextIn(Key);
         if (onDisk != Read) {
             Owned fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
@@ -185,7 +186,8 @@ public:
                 Context = std::move(fresh);
                 Read = onDisk;
             }
-            ERR_clear_error(); // the files may be half written, and errors that stay queued fail the next connection
+            // the files may be incomplete, and an error that stays in OpenSSL's queue would fail the next connection
+            ERR_clear_error();
         }
         return Context.get();
     }
@@ -240,7 +242,8 @@ private:
     void Accept() {
         const int handle = accept4(Listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0) {
-            if (errno == EMFILE || errno == ENFILE) usleep(10'000); // until somebody leaves
+            // With too many open files, waits a little, because a client may disconnect soon.
+            if (errno == EMFILE || errno == ENFILE) usleep(10'000);
             return;
         }
         auto passage = std::make_unique<ProxiedConnection>();
@@ -274,9 +277,9 @@ std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const
                     const std::string& key) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
-    files.rlim_cur = files.rlim_max; // two for each phone
+    files.rlim_cur = files.rlim_max; // each client needs two file descriptors
     setrlimit(RLIMIT_NOFILE, &files);
-    signal(SIGPIPE, SIG_IGN); // or a client that hangs up while OpenSSL writes to it would end the whole process
+    signal(SIGPIPE, SIG_IGN); // otherwise a client that disconnects while OpenSSL writes to it would end the whole process
     TlsCertificate own(certificate, key);
     if (!certificate.empty() && !own.CurrentContext()) return "certificate and key do not open: " + certificate + ", " + key;
     const addrinfo *const place = Resolve(outside), *const inner = Resolve(server);

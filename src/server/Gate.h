@@ -1,23 +1,25 @@
-// A WebSocket proxy for phones. The message server speaks WebSocket itself, but a single frame with a wrong length would end it
-// with all matches. So it listens on this machine only, and the gate forwards valid frames to it.
+// A WebSocket proxy for players whose game runs in a browser. A single frame with an invalid length can crash the message server,
+// and all matches with it. So the message server only accepts connections from this machine, and the gate forwards valid frames
+// to it.
 #pragma once
 
-// Checks what a browser sends: first an HTTP upgrade request, then frames.
+// Checks what a browser sends: an HTTP request that upgrades the connection, and WebSocket frames after it.
 class WebSocketFilter {
 public:
-    // Moves valid data from "given" to "passed", and keeps a frame that is incomplete. False: the data is invalid, and the
-    // connection must be closed.
+    // Moves valid data from `given` to `passed`, and leaves an incomplete frame header in `given`. Returns false if the data is
+    // invalid and the connection must be closed.
     bool Forward(std::string& given, std::string& passed);
     bool HasUpgraded() const { return IsUpgraded; }
 
 private:
     bool IsUpgraded = false;
-    uint64_t FrameBytesLeft = 0; // that have not been forwarded yet
+    uint64_t FrameBytesLeft = 0; // bytes of the current frame that have not been forwarded yet
 };
 
 struct HostAndPort {
     std::string Address, Port;
 };
-// Returns only if it cannot go on. "certificate" and "key" are files; without them nothing is encrypted.
+// Forwards connections until the process ends. Returns only if it cannot start, with the reason. `certificate` and `key` are file
+// names; without them connections are not encrypted.
 std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
                     const std::string& key);

@@ -7,26 +7,35 @@
 #include "platform/services/Relay.h"
 
 namespace {
-constexpr long long StaysAlive = 3000; // milliseconds since a device last asked
+constexpr long long StaysAlive = 3000; // in milliseconds; a device that has not called `FindMatch` for so long no longer waits
 long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
-constexpr int MostShown = 50;                         // open rooms
-constexpr int MostLookedAt = 200;                     // of those who wait: a crowd of strangers is not to make it slow
-constexpr const char* Chosen = " for who chooses it"; // after the kind of a room: who takes anybody does not get in
+constexpr int MostShown = 50;
+// limits the devices that are compared, so that a crowd of strangers does not slow the search down
+constexpr int MostLookedAt = 200;
+// Added to the kind of a room whose device wants to be chosen, so that devices that accept any opponent do not enter it.
+constexpr const char* Chosen = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long Lately = 5 * Minute;
-constexpr long long LeastMatch = Minute;       // whoever plays shorter ones has shown nothing
-constexpr long long BeforeAMatch = 2 * Minute; // from the meeting to the first ball
-// How long somebody waits for an equally trusted opponent. Whoever is paired with a stranger comes back after nine seconds: so
-// two who wait for each other meet, whenever each has begun.
+// in milliseconds; shorter matches do not make a device trusted, because they are easily faked
+constexpr long long LeastMatch = Minute;
+constexpr long long BeforeAMatch = 2 * Minute; // in milliseconds from pairing two devices to the first ball
+// In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
+// searches again after nine seconds. So two trusted devices are still searching when the other one returns, whenever they
+// started.
 constexpr long long Hope = 12 * Second;
-constexpr long long FewMeetings = 3;     // in that time
-constexpr long long BadLuck = 2;         // meetings in vain, lately; whoever has more is kept from his like
-constexpr const char* MostMatches = "5"; // that count: who has played often is not a stranger because his line broke
-constexpr long long LongSearch = 10'000; // after which the computer may step in
+constexpr long long FewMeetings = 3; // within `MaxTrustWait`: with fewer pairings, hardly anybody plays at the moment
+// pairings without a match within `RecentPeriod`; a device with more of them only gets equally trusted opponents at first
+constexpr long long BadLuck = 2;
+// A device's matches count up to this number. Each report of a failed pairing takes one away, so a player with many matches stays
+// trusted after a few lost connections.
+constexpr const char* MostMatches = "5";
+// in milliseconds; from then on the device may play against the AI, which is paid like an online match
+constexpr long long LongSearch = 10'000;
 std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
-// What players read while it is open. No device has a say in it: a stranger's words would be shown to everybody.
+// The title that other players see in the list of rooms. Devices cannot choose it, because everybody would read the text of a
+// stranger.
 std::string ShownName(long long since) { return "Match " + std::to_string(1000 + since % 9000); }
 } // namespace
 
@@ -34,7 +43,8 @@ Referee::Referee(std::string database) : Place(std::move(database)) {}
 
 void Referee::Open() {
     Data = std::make_unique<Database>(Place);
-    for (int tries = 0;; ++tries) try { // workers that start at the same time may create the tables at the same time
+    // retries, because workers that start at the same time may create the tables at the same time
+    for (int tries = 0;; ++tries) try {
             for (const char* table :
                  {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
                   "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
@@ -43,9 +53,11 @@ void Referee::Open() {
                   "known(device TEXT PRIMARY KEY, time BIGINT, matches BIGINT, voice BIGINT, firm BIGINT)",
                   "vain(device TEXT, room TEXT, other TEXT, time BIGINT, PRIMARY KEY(device, room))"})
                 Data->Execute(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-            Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)"); // these are asked for whenever somebody seeks
+            // these indexes are for queries that every search makes
+            Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)"); // one stranger may have thousands
+            // a single stranger may cause thousands of these rows
+            Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
             return;
@@ -61,7 +73,7 @@ void Referee::InTransaction(const std::function<void()>& work) {
         Data->Commit();
     } catch (const DatabaseFault& fault) {
         if (Data) Data->Rollback();
-        if (fault.What == DatabaseFault::Kind::Unreachable) Data.reset(); // the next request looks for it again
+        if (fault.What == DatabaseFault::Kind::Unreachable) Data.reset(); // the next request connects again
         throw;
     } catch (...) {
         Data->Rollback();
@@ -69,7 +81,8 @@ void Referee::InTransaction(const std::function<void()>& work) {
     }
 }
 
-// The best known of those who came earlier, once both are content with each other. "room": only who waits there.
+// Returns the most trusted of the devices that started their search earlier, if each accepts the trust of the other. With `room`,
+// only the device that waits in that room.
 std::optional<Referee::Seeker> Referee::FindOther(const Seeker& own, const std::string& kind, const std::string& side,
                                                   const std::string& room, long long now) {
     const auto isContent = [now](const Seeker& one, const Seeker& with) {
@@ -82,7 +95,8 @@ std::optional<Referee::Seeker> Referee::FindOther(const Seeker& own, const std::
         "(side<>:a OR side='') ORDER BY COALESCE(voice,0) DESC, since, device LIMIT " +
             std::to_string(MostLookedAt),
         {kind, now - Lately, own.Device, own.Device, kind, room.empty() ? kind : kind + Chosen, now - StaysAlive, side});
-    std::optional<Seeker> again; // has met him in vain: only if nobody else comes
+    // Was paired with this device lately, but no match came of it: taken only if nobody else comes.
+    std::optional<Seeker> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
         const Seeker other{device.Text(), since.Number(), voice.Number(), firm.Number()};
         if (std::tie(other.Since, other.Device) >= std::tie(own.Since, own.Device)) continue;
@@ -93,7 +107,7 @@ std::optional<Referee::Seeker> Referee::FindOther(const Seeker& own, const std::
     return again;
 }
 
-// Only who came later takes who came earlier: two can never wait for each other's row.
+// A device only takes opponents that started earlier, so two devices can never lock each other's rows.
 std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const std::string& asked, const std::string& side,
                                               const std::string& which) {
     const bool isOwn = which == Relay::OwnRoom, isNamed = !which.empty() && !isOwn;
@@ -105,10 +119,10 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         const auto mine = Data->Query<7>(
             "SELECT other, since, seen, kind, side, voice, firm FROM waiting LEFT JOIN known USING(device) WHERE device=:d",
             {device});
-        const bool isWaiting = !isNamed && // who chooses a match no longer waits for whom he has met before
-                               !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind &&
+        // A device that chooses a room no longer waits for an opponent itself.
+        const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind &&
                                mine[0][4].Text() == side;
-        if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device}); // from an earlier search
+        if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
         if (isWaiting && now - mine[0][1].Number() > LongSearch) Note(device, RoomOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].Written) {
             Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
@@ -117,12 +131,14 @@ std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const s
         }
         Seeker own =
             isWaiting ? Seeker{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()} : FindStanding(device, now);
-        if (!which.empty()) own.Firm = 0; // whoever chooses, or waits for who does, is content with anybody
+        if (!which.empty()) own.Firm = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
         if (!isWaiting) Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Voice, own.Firm, device});
         const auto other = isOwn ? std::nullopt : FindOther(own, kind, side, isNamed ? which : "", now);
         if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
-                throw Refusal{"Again", "somebody came in between"}; // another device was quicker: rolls back
+                // Another device has taken this one at the same moment. The exception undoes the transaction, and the device asks
+                // again.
+                throw Refusal{"Again", "somebody came in between"};
             meeting = {other->Device, RoomOf(other->Device, other->Since), false};
             Data->Execute("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
             Data->Execute("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
@@ -156,7 +172,7 @@ void Referee::Stop(const std::string& device) {
     InTransaction([&] { Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
 }
 
-// --- Who speaks
+// --- Trust
 
 long long Referee::Count(const std::string& what, const Database::Values& values) {
     return Data->Query<1>("SELECT COUNT(*) FROM " + what, values)[0][0].Number();
@@ -165,13 +181,15 @@ long long Referee::Count(const std::string& what, const Database::Values& values
 bool Referee::HasPlayed(const std::string& device, long long now) {
     return Count("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
 }
-long long Referee::CountMetInVain(const std::string& device, long long now) { // as far as it matters
+// Counts up to one more than `ToleratedFailures`, because higher numbers make no difference.
+long long Referee::CountMetInVain(const std::string& device, long long now) {
     return Count("(SELECT 1 FROM vain WHERE device=:d AND time>:t LIMIT " + std::to_string(BadLuck + 1) + ") AS latest",
                  {device, now - Lately});
 }
 Referee::Seeker Referee::FindStanding(const std::string& device, long long now) {
     const long long inVain = CountMetInVain(device, now);
-    // Where hardly anybody meets, it was a poor line, and he is to play with whoever comes.
+    // If few devices are playing, a poor connection was the likely reason. The device then accepts any opponent, so that it finds
+    // one at all.
     const bool isFirm = inVain > BadLuck || (inVain && Count("meetings WHERE time>:t", {now - Hope}) > FewMeetings);
     return {device, now, HasPlayed(device, now) ? 2 : inVain > 0, isFirm ? Hope : 0};
 }
@@ -190,7 +208,8 @@ void Referee::NoteMetInVain(const std::string& device, const std::string& room, 
                            "master_says IS NULL AND guest_says IS NULL",
                            {room, device, device, now - BeforeAMatch});
         if (met.empty()) return;
-        // Who says goodbye may meet him again at once; but some come only to say it.
+        // An opponent that says goodbye may be paired with this device again at once, unless this happens often: some strangers
+        // only connect to say goodbye.
         const bool isForgiven = hasSaidGoodbye && CountMetInVain(device, now) < BadLuck;
         const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
         Data->Execute("DELETE FROM vain WHERE time<:t", {now - Lately});
@@ -200,7 +219,7 @@ void Referee::NoteMetInVain(const std::string& device, const std::string& room, 
             return;
         Data->Execute("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
                       {device, now});
-        if (HasPlayed(device, now)) // or strangers could talk him down
+        if (HasPlayed(device, now)) // only reports of trusted devices count, or strangers could ruin the trust of others
             Data->Execute("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
     });
 }
@@ -209,7 +228,7 @@ std::optional<Referee::Verdict> Referee::Report(const std::string& device, const
     std::optional<Verdict> verdict;
     InTransaction([&] {
         verdict.reset();
-        // Writes first, then reads: if both report at the same time, the second one sees both results.
+        // Writes before it reads, so that if both devices report at the same time, the second transaction sees both results.
         const bool isMaster = Data->Execute(
             "UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d", {outcome, room, device});
         if (!isMaster && !Data->Execute("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d",
@@ -245,7 +264,7 @@ bool Referee::MayBePaid(const std::string& device, const std::string& payment) {
     bool mayBe = false;
     InTransaction([&] {
         Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
-        const bool isAskedAgain = // without a name nobody can tell
+        const bool isAskedAgain = // without an idempotency key, a repetition cannot be recognised
             !payment.empty() && !Data->Query<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
         mayBe =
             isAskedAgain ||

@@ -1,5 +1,5 @@
-// What servers store besides the accounts: who is looking for an opponent, which devices were paired, the results that both
-// report, and what has been paid for a match. Workers share it through the database.
+// Finds opponents for online matches and decides their results. It stores which devices wait for an opponent, which were paired,
+// the results that both report, and which matches have been paid for. All workers share this data through the database.
 #pragma once
 #include "platform/accounts/Database.h"
 
@@ -10,29 +10,33 @@ public:
         std::string Other, Room;
         bool IsMaster;
     };
-    // Asked once a second by a device that looks for another of the same kind; two of one side never meet, unless it is "".
-    // "which": "" any; Relay::OwnRoom: it waits until somebody chooses its room, and is told how that is called; else only who
-    // waits in the room of that name.
+    // A device that looks for an opponent calls this once a second. Two devices of the same kind are paired, unless both have the
+    // same `side` (an empty side matches any).
+    // `which` is empty for any opponent. With `Relay::OwnRoom` the device waits until another one chooses its room, and gets the
+    // title of the room. Otherwise it is the title of the room that the device has chosen.
     std::optional<Meeting> Seek(const std::string& device, const std::string& asked, const std::string& side,
                                 const std::string& which = "");
-    std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind); // of others, the oldest first
+    // titles of other devices' open rooms, the oldest first
+    std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind);
     void Stop(const std::string& device);
-    // The other one of this room said nothing, or said goodbye before there was a match. Anybody can make up keys and ask for
-    // opponents: whoever has played before is led to his like first, and who has met such people to others who have.
+    // The device reports that its opponent never answered, or left before the match began. Anybody can create keys and look for
+    // opponents only to disturb. So devices that have played before are first paired with each other, and so are devices that
+    // have reported such opponents.
     void NoteMetInVain(const std::string& device, const std::string& room, bool hasSaidGoodbye = false);
 
     struct Verdict {
         std::string First, Second;
         int FirstWins, SecondWins; // 0 or 1; both 0 for a tie
     };
-    // "won", "lost", "tied" or "cut" (off from the server, which may have been away), as a device of that room says; the first
-    // word counts. A verdict, once, when both say the same.
+    // Stores the result of a match as one of its two devices reports it: "won", "lost", "tied" or "cut" (it lost the connection
+    // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
-    std::string OpponentReport(const std::string& device,
-                               const std::string& room); // what the other device has said of it, "": nothing yet
+    // Returns the result that the other device has reported, or an empty text if it has not done so yet.
+    std::string OpponentReport(const std::string& device, const std::string& room);
 
-    // Whether the device has played an online match for which it has not been paid yet: "payment" is the name of this one. Who
-    // has waited in vain plays against the computer, and that counts, too.
+    // Whether the device has an online match that has not been paid for yet. `payment` is the idempotency key, so a repeated
+    // request gets the same answer. A long search for an opponent also counts as a match, because the player plays against the AI
+    // then.
     bool MayBePaid(const std::string& device, const std::string& payment);
 
 private:
@@ -44,12 +48,15 @@ private:
     struct Seeker {
         std::string Device;
         long long Since;
-        long long Voice; // how far he is trusted. 2: he has played; 1: he has met somebody in vain, and reported it; 0: unknown
-        long long Firm;  // milliseconds that he waits for an equally trusted opponent, before he accepts a Voice that is 1 lower
+        // How far the device is trusted. 2: it has played matches; 1: it has reported an opponent that did not play; 0: it is
+        // unknown.
+        long long Voice;
+        // How many milliseconds the device waits for an equally trusted opponent, before it accepts one whose trust is 1 lower.
+        long long Firm;
     };
     std::optional<Seeker> FindOther(const Seeker& own, const std::string& kind, const std::string& side, const std::string& room,
                                     long long now);
-    Seeker FindStanding(const std::string& device, long long now); // of who begins to seek
+    Seeker FindStanding(const std::string& device, long long now); // computes the trust of a device that starts a search
     long long CountMetInVain(const std::string& device, long long now);
     bool HasPlayed(const std::string& device, long long now);
     long long Count(const std::string& what, const Database::Values& values);

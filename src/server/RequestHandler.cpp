@@ -9,11 +9,12 @@
 using Json = nlohmann::json;
 
 namespace {
-constexpr size_t LongestRequest = 1 << 20; // unpacked; the game's own have some hundred bytes
+constexpr size_t LongestRequest = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
 constexpr int DeepestRequest = 8;
-constexpr size_t MostBytesPerSecond = 300'000;     // the game asks one thing at a time; signing in brings some 200 kB
-constexpr size_t LongestKey = 1000;                // of user data; PostgreSQL keeps no index of much longer ones
-constexpr int CupWin = 100'000, BestRate = 10'000; // of the dated cup's boards: wins, and below them run rates; 100 runs an over
+constexpr size_t MostBytesPerSecond = 300'000; // in bytes for each device; enough for signing in, which needs about 200 kB
+constexpr size_t LongestKey = 1000;            // of a key in user data, in bytes; PostgreSQL cannot index much longer ones
+// Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
+constexpr int CupWin = 100'000, BestRate = 10'000;
 } // namespace
 
 struct RequestHandler::Request {
@@ -48,7 +49,8 @@ struct RequestHandler::Request {
         if (At.AccountByDevice.size() > 100'000) At.AccountByDevice.clear();
         return At.AccountByDevice[Device] = Players().SignIn(Device);
     }
-    Json Link() const { // the other credential must have agreed
+    // The other credential has signed this request, so that nobody can link a stranger's account.
+    Json Link() const {
         const std::string other = Text(0);
         if (!Online::IsSignedBy(other, "link " + Device, Text(1, 200)))
             throw Refusal{"InvalidParams", "this is not the player's"};
@@ -69,7 +71,7 @@ struct RequestHandler::Request {
     Json SetStatistics() const {
         const Json& pairs = Arguments.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        std::optional<DatedCup> cup; // it has a board for each match, and to read it takes long
+        std::optional<DatedCup> cup; // read only when needed, because the document has a leaderboard for each match and is long
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
                 cup.emplace(Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting"));
@@ -93,13 +95,13 @@ struct RequestHandler::Request {
             for (const Json& part : Content)
                 if (part.is_array())
                     std::ranges::for_each(part, add);
-                else if (part.is_object()) // the final
+                else if (part.is_object()) // the final is a single match, not a list
                     add(part);
             return count;
         }
     };
-    // Only what a match can bring, and no more matches than a day has; what goes beyond is left out, so that whoever was away
-    // for some days catches up.
+    // Raises a statistic by no more than a match and a day can bring. The rest is ignored, not refused, so that a player who was
+    // offline for some days can catch up on later days.
     void Count(const std::string& name, int value, const std::optional<DatedCup>& cup) const {
         if (const auto known = At.MostPerMatch.find(name); known != At.MostPerMatch.end()) {
             if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
@@ -110,8 +112,10 @@ struct RequestHandler::Request {
         if (cup->Content.value("LeaderboardId", "") != name)
             return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
         if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
-        const int held = cup->MatchesUntil({Players().Now().Seconds + 86400}); // tomorrow may have begun where he lives
-        const int wins = value / CupWin + (value % CupWin > CupWin / 2);       // a rate below zero takes a little off them
+        // one day ahead, because the next day may have begun where the player lives
+        const int held = cup->MatchesUntil({Players().Now().Seconds + 86400});
+        // rounds up, because a negative run rate is subtracted from the wins
+        const int wins = value / CupWin + (value % CupWin > CupWin / 2);
         Players().RaiseStatistic(Account(), name,
                                  std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate),
                                  At.CupWinsADay, CupWin);
@@ -171,12 +175,12 @@ RequestHandler::~RequestHandler() = default;
 
 const std::string& RequestHandler::AccountOf(const std::string& device) {
     auto& account = AccountByDevice[device];
-    if (account.empty()) account = Players->SignIn(device); // it has signed in at another worker
+    if (account.empty()) account = Players->SignIn(device); // the device has signed in at another worker
     return account;
 }
 
-// A device may send the digests of its own documents, and gets null for each that is the same here. Older games get all
-// documents.
+// Returns the title data. A device may send digests of the documents that it has, and gets null for each one that is up to date.
+// Older versions of the game send none and get all documents.
 std::string RequestHandler::Titles(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleUntil) {
@@ -194,12 +198,13 @@ std::string RequestHandler::Titles(std::string_view body) {
         const auto own = theirs.find(name);
         answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
     }
-    constexpr size_t mostAnswers = 20; // each may take half a megabyte
+    constexpr size_t mostAnswers = 20; // each may take half a megabyte of memory
     if (TitleAnswers.size() >= mostAnswers) TitleAnswers.clear();
     return TitleAnswers[std::string(body)] = Online::Packed({{"Value", answer}});
 }
 
-// Limits the bytes that a device gets in a second: if it never reads them, they fill the message server's memory.
+// Answers a request, but limits the bytes that a device gets in a second. A device that never reads them would fill the message
+// server's memory.
 std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= BytesAnsweredUntil) {
@@ -207,9 +212,10 @@ std::string RequestHandler::Answer(const std::string& device, const std::string&
         BytesAnsweredUntil = now + std::chrono::seconds(1);
     }
     if (const auto told = BytesAnswered.find(device); told != BytesAnswered.end() && told->second >= MostBytesPerSecond)
-        return R"({"Error":"Unavailable","Message":"too much in one second"})"; // so that it is asked again
+        // with this error the device sends the request again
+        return R"({"Error":"Unavailable","Message":"too much in one second"})";
     std::string answer = AnswerAtAnyLength(device, request, body);
-    if (answer.size() > 1000) BytesAnswered[device] += answer.size(); // short ones are free
+    if (answer.size() > 1000) BytesAnswered[device] += answer.size(); // short responses do not count
     return answer;
 }
 std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {
@@ -255,7 +261,8 @@ std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const s
         return Online::Packed({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
         const bool isOurs =
-            refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly"; // no player's business
+            // The player cannot do anything about problems of the server's own database.
+            refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";
         return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);
     } catch (const Json::exception&) {
         return refused("InvalidParams", "these are not its arguments");

@@ -1,4 +1,5 @@
-// Answers the devices' requests. Whatever arrives, there is an answer, and nothing happens that the sender may not do.
+// Answers the requests of devices. It answers anything that arrives, even invalid data, and carries out only what the sender is
+// allowed to do.
 #pragma once
 #include <chrono>
 
@@ -9,11 +10,11 @@ class Accounts;
 
 class RequestHandler {
 public:
-    // The players' database and the content that is served: the folder that assets/backend/README.md describes.
+    // `database` has the players' accounts, `content` is the folder that assets/backend/README.md describes.
     RequestHandler(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
     ~RequestHandler();
-    // "device": the public key whose owner asks, as the message servers have checked it. The body is a list of arguments in
-    // JSON, the answer {"Value": ...} or {"Error": ..., "Message": ...}; either may be packed.
+    // `device` is the sender's public key, which the message server has verified. `body` is a JSON array of arguments. The
+    // response is {"Value": ...} or {"Error": ..., "Message": ...}. Either may be compressed, see `PackJson`.
     std::string Answer(const std::string& device, const std::string& request, std::string_view body);
 
 private:
@@ -21,13 +22,14 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
     Referee Rooms;
-    std::map<std::string, std::string> AccountByDevice;           // accounts of devices that have signed in
-    Texts Documents, Digests;                                     // title data, cached for some seconds
-    std::map<std::string, std::string, std::less<>> TitleAnswers; // by request: most devices send the same digests
+    std::map<std::string, std::string> AccountByDevice; // ids of the accounts of devices that have signed in, by device
+    Texts Documents, Digests;                           // title data and its digests, cached for ten seconds
+    // Complete responses by request body, because most devices send the same digests.
+    std::map<std::string, std::string, std::less<>> TitleAnswers;
     std::chrono::steady_clock::time_point TitleUntil;
-    std::map<std::string, size_t> BytesAnswered; // in this second, by device
+    std::map<std::string, size_t> BytesAnswered; // by device, within the current second
     std::chrono::steady_clock::time_point BytesAnsweredUntil;
-    std::map<std::string, int> MostPerMatch; // what one match can add to a statistic
+    std::map<std::string, int> MostPerMatch; // by statistic: how much a single match can add to it
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string Titles(std::string_view body);

@@ -1,7 +1,8 @@
 #include "server/RequestQueue.h"
 
 namespace {
-// The game asks one thing at a time, and again when an answer is late.
+// A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
+// stop a device that floods the server.
 constexpr size_t MostOfOne = 50, MostBytesOfOne = 4 << 20, MostBytes = 256 << 20;
 size_t SizeOf(const QueuedRequest& question) { return question.Request.size() + question.Body.size() + question.Reply.size(); }
 } // namespace
@@ -36,6 +37,6 @@ std::optional<QueuedRequest> RequestQueue::Next(std::stop_token end) {
     if (line.Waiting.empty())
         Queues.erase(at);
     else
-        RoundRobin.push_back(question.Device); // behind everybody else
+        RoundRobin.push_back(question.Device); // the device's next request waits until all other devices have had a turn
     return question;
 }

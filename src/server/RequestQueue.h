@@ -1,5 +1,5 @@
-// The requests of devices that wait for an answer. Devices are served round-robin, so that one with many requests does not hold
-// up the others.
+// Requests of devices that wait to be answered. Devices take turns (round-robin), so that one with many requests does not delay
+// the others.
 #pragma once
 #include <condition_variable>
 #include <deque>
@@ -12,8 +12,9 @@ struct QueuedRequest {
 
 class RequestQueue {
 public:
-    bool Add(QueuedRequest question);                       // false: the queue is full
-    std::optional<QueuedRequest> Next(std::stop_token end); // blocks until there is one; nothing once it is stopped
+    bool Add(QueuedRequest question); // returns false if the queue is full
+    // Waits for a request and removes it from the queue. Returns no value once `end` is triggered.
+    std::optional<QueuedRequest> Next(std::stop_token end);
 
 private:
     struct DeviceQueue {
@@ -23,6 +24,6 @@ private:
     std::mutex Lock;
     std::condition_variable_any Arrived;
     std::map<std::string, DeviceQueue> Queues; // by device
-    std::deque<std::string> RoundRobin;        // the devices in these queues; the first one is served next
-    size_t Bytes = 0;                          // of all of them
+    std::deque<std::string> RoundRobin;        // devices that have requests waiting; the first one is served next
+    size_t Bytes = 0;                          // the total size of all waiting requests
 };

@@ -1,7 +1,8 @@
-// worker CONTENT SERVER: answers the devices. Any number of copies share the work.
-// worker rules: what a message server must be told, from the same secret.
-// worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: lets phones in to the message server's WebSockets.
-// SECRET and DATABASE come from the surroundings, never as arguments: everybody on the machine can read those.
+// The server's program, with three modes:
+// worker CONTENT SERVER: answers the requests of devices. Any number of these processes share the work.
+// worker rules: prints the permissions that belong into the message server's configuration.
+// worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: forwards connections of browsers to the message server's WebSockets.
+// SECRET and DATABASE are environment variables, because every user of the machine can read a program's arguments.
 #include <nats/nats.h>
 #include <unistd.h>
 
@@ -46,28 +47,35 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
     const std::jthread clerk([&](std::stop_token end) {
-        desk.Answer("", "Leaderboard", R"(["", 0, 1])"); // whoever runs the server reads now what is wrong with its database
+        // A first query, whose result is ignored. If the database does not work, the log says so at the start, and not with the
+        // first player.
+        desk.Answer("", "Leaderboard", R"(["", 0, 1])");
         while (const auto question = waiting.Next(end))
             reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
     });
-    while (!MustStop) { // reads requests while the other thread answers: one device's flood would else hold up everybody
+    // This thread reads requests while the other one answers them. Otherwise a device that floods the server would delay all
+    // others.
+    while (!MustStop) {
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 100);
-        if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue; // a flood: what was dropped is asked again
+        // the library has dropped requests because too many arrived; the devices send them again
+        if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue;
         if (state != NATS_OK) return 1;
         const std::string subject = natsMsg_GetSubject(message),
                           back = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
         const size_t end = subject.find('.', 4);
         const std::string device = subject.substr(4, end - 4);
-        if (Online::IsDeviceName(device) && back.starts_with("to." + device + ".server.") && // nobody else is answered
+        // Responses go only to the device that has sent the request.
+        if (Online::IsDeviceName(device) && back.starts_with("to." + device + ".server.") &&
             !waiting.Add({device,
                           subject.substr(end + 1),
                           {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                           back}))
-            reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})"); // so that it is asked again
+            // with this error the device sends the request again
+            reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})");
         natsMsg_Destroy(message);
     }
-    natsSubscription_Unsubscribe(questions); // the clerk may still be waiting for the database
+    natsSubscription_Unsubscribe(questions); // before the other thread ends, which may still wait for the database
     return 0;
 }
 } // namespace
@@ -89,12 +97,13 @@ int main(int count, char** words) {
         std::fputs(Online::ServerRules(secret).c_str(), stdout);
         return 0;
     }
-    std::signal(SIGTERM, [](int) { // closes the database properly, which leaves a single file
+    // Ends the loop in `Serve`, so that the database is closed properly and SQLite leaves a single file.
+    std::signal(SIGTERM, [](int) {
         MustStop = 1;
-        alarm(5); // ends the worker even if a request waits for a database that never answers
+        alarm(5); // ends the process after five seconds, even if a request waits for a database that never answers
     });
     RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     const int result = Serve(desk, secret, words[2]);
-    alarm(0); // no request waits any more, and closing the database may take longer
+    alarm(0); // all requests are answered, and closing the database may take longer than the alarm allows
     return result;
 }

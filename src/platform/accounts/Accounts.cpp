@@ -31,7 +31,7 @@ std::string RandomName() {
     if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("there are no random numbers");
     return Hex(bytes);
 }
-// The same credential gives the same name, so that a player's other files still fit when his account had to be opened anew.
+// Returns the same id for the same credential, so that saves of the player still match if the account has to be created again.
 std::string NameFor(const std::string& credential) {
     const std::string text = "account of " + credential;
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
@@ -74,7 +74,8 @@ Accounts::~Accounts() = default;
 
 // --- Requests
 
-// Each request is one transaction. A damaged database is set aside, and the request is repeated on the last copy.
+// Runs the work as one transaction. If the database file is damaged, it is replaced by a copy of everything that can still be
+// read, and the work runs again.
 void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) {
     std::string damage;
     for (int tries = 0;; ++tries) {
@@ -91,7 +92,7 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
                 damage = fault.what();
                 continue;
             }
-            if (fault.What == Unreachable) Data.reset(); // the next request looks for it again
+            if (fault.What == Unreachable) Data.reset(); // the next request connects again
             Report(std::string("Accounts: ") + fault.what());
             throw Refusal{fault.What == NoRoom ? "NoRoom" : fault.What == ReadOnly ? "ReadOnly" : "Unavailable", fault.what()};
         } catch (...) {
@@ -102,11 +103,12 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
 }
 bool Accounts::ClaimKey(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
-    if (RandomName().starts_with("00")) { // now and then is enough, and no payment need wait for it
+    // Removes old keys on about every 256th call only, so that payments stay fast.
+    if (RandomName().starts_with("00")) {
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
                       "DESC LIMIT 1 OFFSET 5000)",
-                      {account, account}); // nobody asks so often: his names do not fill the disk
+                      {account, account}); // limits the space that one account can fill with random keys
     }
     return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
                          {account, once, Moment()}) > 0;
@@ -127,8 +129,8 @@ std::string Accounts::SignIn(const std::string& credential) {
                 return !Data->Query<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
             };
             while (hasOwner()) account = RandomName().substr(0, 16);
-            // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes
-            // back.
+            // An account without credentials can only come from a damaged file on the player's own device. It belongs to the
+            // player who signs in now.
             if (!DailyLimits && Data->IsSQLite())
                 if (const auto lost = Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)");
                     lost.size() == 1)
@@ -156,7 +158,8 @@ void Accounts::SetDisplayName(const std::string& account, const std::string& nam
     InTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
-// A wrong date is forgotten with the device's next right one: what is paid once a day has the day in its name.
+// Uses the device's clock, which may be wrong. Daily rewards have the date in their idempotency key, so a wrong date that is
+// corrected later pays nothing twice.
 long long Accounts::Moment() { return DateTime::Utc().Seconds; }
 DateTime Accounts::Now() { return {Moment()}; }
 
@@ -190,9 +193,10 @@ void Accounts::Write(const std::string& account, const Texts& pairs) {
                       "value=excluded.value",
                       {account, key, value});
     if (!DailyLimits || pairs.empty()) return;
-    size_t size = 0; // all of it must fit into one answer
+    size_t size = 0; // in bytes; all data of an account must fit into one response
     for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
-        size += key.Text().size() + value.Text().size() + 100; // many small ones take as long to read as a few large ones
+        // the 100 bytes stand for the time that each pair takes, so that nobody stores millions of tiny ones
+        size += key.Text().size() + value.Text().size() + 100;
     if (size > MostUserData) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
@@ -229,9 +233,9 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
     });
 }
 
-// --- What a day brings
+// --- Daily limits
 
-// How much of it still fits into this day. What is given back counts as never claimed.
+// Returns how much of the amount is still allowed today, and adds it to what was earned. A negative amount makes room again.
 long long Accounts::TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
     const long long today = Moment() / 86400;
     Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
@@ -306,10 +310,10 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
     return ranks;
 }
 
-// --- Goods
+// --- Items and stores
 
 namespace {
-// An offer may have a first and a last moment.
+// Offers may have a date at which they begin and one at which they end.
 bool IsOnSale(const Json& item, DateTime now) {
     const auto moment = [](const Json& in, const char* key) {
         return DateTime::Read(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
@@ -323,11 +327,11 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
-    // Anybody may ask a server for anything: that is worth neither a word nor a place in memory.
+    // Devices may send any name to a server, so unknown names are neither logged nor cached.
     if (DailyLimits && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
         throw Refusal{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = Shelves.try_emplace(file);
-    const bool isDated = folder == "stores"; // sales come and go
+    const bool isDated = folder == "stores"; // the offers of a store depend on the date
     if (!isNew && !isDated) return shelf->second;
     Json json = ReadJsonFile(fs::path(Content) / file);
     if (!json.is_array()) Report(file + " is missing, or is no list");
@@ -346,7 +350,8 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
         if (!item.is_array())
             add(item);
         else
-            for (const Json& offer : item) add(offer); // of a cycle
+            // a list of offers that replace each other, as `DatedContent` has chosen them
+            for (const Json& offer : item) add(offer);
     }
     return shelf->second;
 }
@@ -370,12 +375,14 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
         [&] {
             if (!ClaimKey(account, once)) return;
             if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
-            const bool isGift = currency == "FA"; // no money: it is given, or an advert was watched, as only the device knows
+            // "FA" is no currency: the item is free, or the player has watched an advert, which only the device knows.
+            const bool isGift = currency == "FA";
             if (!isGift) Change(account, currency, -static_cast<long long>(price));
             if (DailyLimits) {
                 const Amounts held = CurrenciesIn(catalogue, sold);
                 for (const auto& [code, amount] : held)
-                    Earn(account, code, amount); // also when it is bought: what paid for it was earned as well
+                    // also for purchases, because what they cost may have been earned by cheating as well
+                    Earn(account, code, amount);
                 if (isGift && held.empty() && !TakeFromLimit(account, "gift " + item, 1, DailyLimits->Gifts))
                     throw Refusal{"TooMuch", "nobody is given so much in a day"};
             }
@@ -409,7 +416,8 @@ void Accounts::Grant(const std::string& account, const std::string& catalogue, c
     if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsForGood(account, item.ItemId)) {
         const auto latest =
-            Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
+            // Items are numbered in the order in which the player got them.
+            Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
         Data->Execute("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
                       "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
                       {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
@@ -450,12 +458,13 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
         [&] {
             if (!ClaimKey(account, payment.IdempotencyKey)) return;
             Change(account, code, amount);
-            Earn(account, code, amount); // a fee makes room for the prize that it may bring
+            // after `ChangeBalance`, because a match's entry fee makes room in the daily limit for the prize
+            Earn(account, code, amount);
             Write(account, payment.UserData);
         },
         true);
 }
-// One statement each way: two that come at once cannot undo each other.
+// Checks and changes the balance in one SQL statement, so that two requests at the same time cannot overwrite each other.
 void Accounts::Change(const std::string& account, const std::string& code, long long amount) {
     if (amount > 0)
         Data->Execute("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET "
@@ -473,7 +482,8 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
                       "LIMIT 1 OFFSET :o)",
-                      {account, account, DailyLimits ? 200 : 2000}); // nobody collects them here
+                      // keeps only the latest events, because no other program collects them yet
+                      {account, account, DailyLimits ? 200 : 2000});
     });
 }
 

@@ -1,7 +1,8 @@
-// Players' accounts: who they are, what they own, what they may buy. The game uses them on board, a server for many devices:
-// this folder and core/DateTime.cpp need nothing else of the game.
-// Each operation is done whole or not at all; one that is refused throws a Refusal. "once" is a random name for something that
-// is paid: sent again after a lost answer, it counts once.
+// Players' accounts: names, saved data, statistics, currencies, items and purchases. The game uses this class for accounts on the
+// device, the server for those of many devices. The server is built without the game, so this folder needs nothing else of it but
+// core/DateTime.cpp.
+// Each operation is one transaction, and throws a `Refusal` if it is not allowed. `once` is a random idempotency key: a request
+// that is repeated after a lost response has no further effect.
 #pragma once
 #include "platform/accounts/Records.h"
 
@@ -13,23 +14,28 @@ struct Refusal {
 
 class Accounts {
 public:
-    // "content": the folder that assets/backend/README.md describes.
+    // `database` is an address as in Database.h, `content` is the folder that assets/backend/README.md describes. `report` gets
+    // messages for the log.
     Accounts(std::string database, std::string content, std::function<void(const std::string&)> report);
     ~Accounts();
 
-    // On a server many players share the tables, and nobody sees how they earn what they claim: in a day at most so much.
+    // What one account can earn in a day. Only a server has limits, because it does not see the matches for which devices claim
+    // rewards.
     struct Limits {
-        std::map<std::string, long long> Currencies; // there are no others
-        long long Gifts = 0;                         // of one kind that holds no currency
+        // by currency code; a currency that is not listed here cannot be earned at all
+        std::map<std::string, long long> Currencies;
+        long long Gifts = 0; // how often an item without a price can be taken, if it contains no currency
         struct Range {
-            std::string Names; // of statistics; "%" stands for anything
+            std::string Names; // of statistics, as an SQL pattern: "%" stands for any text
             long long Least, Most;
         };
-        std::vector<Range> Statistics; // what lies outside cannot have been earned, and goes when the tables are opened
+        // Possible values. Statistics outside them are deleted when the database is opened, because nobody can have earned them.
+        std::vector<Range> Statistics;
     };
     void SetDailyLimits(Limits aDay) { DailyLimits = std::move(aDay); }
 
-    std::string SignIn(const std::string& credential); // the account's id; an unknown credential opens a new one
+    // Returns the id of the account that belongs to this credential, and creates an account if there is none.
+    std::string SignIn(const std::string& credential);
     void Link(const std::string& account, const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
     DateTime Now();
@@ -40,8 +46,8 @@ public:
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
-    // One that grows by at most so many units a day: what goes beyond is left out. A rest of up to half a unit, above or
-    // below, is kept as it is.
+    // Raises a statistic by at most `aDay` units in a day, and ignores the rest. `unit` is for values that combine two numbers:
+    // the remainder, up to half a unit above or below a multiple, is stored as it is.
     void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);
@@ -50,13 +56,14 @@ public:
     std::vector<CatalogueRecord> Store(const std::string& name);
     void Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
              int price, const std::string& store, const std::string& once);
-    void Deliver(const std::string& account, const std::string& product, const std::string& once); // paid for with real money
+    // Grants a product that was paid for with real money.
+    void Deliver(const std::string& account, const std::string& product, const std::string& once);
     Belongings Inventory(const std::string& account);
     void Consume(const std::string& account, const std::string& instance, int uses);
     void ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment);
     void WriteEvent(const std::string& account, const std::string& name, const std::string& body);
 
-    // What the player must hear about his account, once; "" for nothing.
+    // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
     std::string TakeNotice() { return std::exchange(Notice, ""); }
 
 private:
@@ -64,12 +71,14 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyLimits;
-    std::map<std::string, std::vector<CatalogueRecord>> Shelves; // content that has been read
+    // by file name; stores are read again each time, because their offers depend on the date
+    std::map<std::string, std::vector<CatalogueRecord>> Shelves;
     struct NewAccount {
         Amounts Currencies;
-        std::vector<std::pair<std::string, std::string>> Items; // catalogue and item
+        std::vector<std::pair<std::string, std::string>> Items; // pairs of a catalogue and an item in it
     };
-    struct Rival { // a name on the leaderboards that comes with the game
+    // An invented competitor, so that leaderboards are not empty.
+    struct Rival {
         std::string Name;
         Amounts Statistics;
     };

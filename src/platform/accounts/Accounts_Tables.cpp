@@ -1,4 +1,4 @@
-// The tables, older ones that move over, and what is done about a damaged file.
+// Creates the tables, converts those of older versions, and rescues the data of a damaged file.
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -27,7 +27,7 @@ const std::vector<Table> Tables{
     {"earned", "account, what, day, amount", "account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what)"},
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
 };
-// Items were numbered once; the numbers are their names now, and still say who came first.
+// In older files items have numbers as ids. The numbers become text, and also the order in which the player got the items.
 constexpr const char* NumberedItems = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
 bool AreItemsNumbered(Database& data) {
     return !data.Query<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
@@ -46,7 +46,7 @@ void Create(Database& data) {
     data.Execute("DROP TABLE numbered");
 }
 
-// An editor, or a flipped bit that nobody noticed, may have left a text or an impossible number.
+// Repairs values that are no valid numbers, because somebody has edited the file or the disk has changed a bit.
 void MendNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
@@ -57,7 +57,8 @@ void MendNumbers(Database& data) {
     }
 }
 
-// Row after row; a page that cannot be read is stepped over, from both sides. False when something was missing.
+// Copies a table row by row. Where a page of the file cannot be read, it skips ever larger ranges of row ids, first forwards and
+// then backwards. Returns false if rows may be missing.
 bool Copy(Database& from, Database& to, const Table& table, const std::string& columns) {
     bool isWhole = true;
     std::string marks;
@@ -105,17 +106,21 @@ void Accounts::Open() {
         const fs::path file = Place.substr(onBoard.size());
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
-        if (fs::is_directory(file, ignored)) fs::rename(file, FreeNameBeside(file), ignored); // it would lock the player out
-        if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);    // saved, but not yet put in place
+        // a folder with the name of the file would otherwise prevent every sign-in
+        if (fs::is_directory(file, ignored)) fs::rename(file, FreeNameBeside(file), ignored);
+        // a rescue was interrupted after the new file was complete
+        if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
-        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored); // nobody else's business
+        // no other user of this machine may read the players' data
+        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
     }
     auto data = std::make_unique<Database>(Place);
     if (data->IsSQLite()) {
         const auto found = data->Query<1>("PRAGMA quick_check(1)");
         if (found.empty() || found[0][0].Text() != "ok")
             throw DatabaseFault(DatabaseFault::Kind::Damaged, found.empty() ? "it cannot be checked" : found[0][0].Text());
-        for (int tries = 0;; ++tries) try { // not while another worker opens it too: SQLite does not wait here
+        // retries, because SQLite does not wait if another worker opens the file at the same moment
+        for (int tries = 0;; ++tries) try {
                 data->Execute("PRAGMA journal_mode=WAL");
                 break;
             } catch (const DatabaseFault&) {
@@ -123,7 +128,8 @@ void Accounts::Open() {
                 usleep(50000);
             }
     }
-    for (int tries = 0;; ++tries) try { // several servers may find an empty database at once
+    // retries, because several servers may create the tables of an empty database at the same time
+    for (int tries = 0;; ++tries) try {
             data->Begin(true);
             Create(*data);
             if (data->IsSQLite()) MendNumbers(*data);
@@ -141,7 +147,8 @@ void Accounts::Open() {
     Data = std::move(data);
 }
 
-// The new file is complete before it takes the old one's place, and the old one is kept.
+// Copies everything that can still be read into a new file, which replaces the damaged one only when it is complete. The damaged
+// file is kept under another name.
 void Accounts::SetAside(const std::string& why) {
     const std::string file = Data ? Data->File() : Place.substr(Place.find("://") + 3), fresh = file + ".new";
     Report("The accounts in " + file + " are damaged: " + why);
@@ -164,7 +171,7 @@ void Accounts::SetAside(const std::string& why) {
             }
         } catch (const DatabaseFault& fault) {
             if (fault.What != DatabaseFault::Kind::Damaged) throw;
-            isWhole = false; // not even its list of tables can be read
+            isWhole = false; // not even the list of tables can be read
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
             to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +
@@ -179,10 +186,11 @@ void Accounts::SetAside(const std::string& why) {
     }
     const std::string aside = FreeNameBeside(file);
     for (const char* part : {"-wal", "-shm", ""})
-        fs::rename(file + part, aside + part, ignored); // its log must never meet the new file
+        // The write-ahead log belongs to the damaged file. SQLite would apply it to the new one.
+        fs::rename(file + part, aside + part, ignored);
     fs::rename(fresh, file, ignored);
     Open();
-    // Who has lost his purse gets a new player's.
+    // Accounts that have lost all their currencies get what a new account has.
     Data->Begin(true);
     for (const auto& [account] : Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
         Welcome(account.Text());

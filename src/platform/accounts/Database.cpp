@@ -1,7 +1,7 @@
 #include "platform/accounts/Database.h"
 
 #include <soci/soci-config.h>
-#undef SOCI_HAVE_BOOST // nothing here needs its types, nor the 150 MB of headers
+#undef SOCI_HAVE_BOOST // Boost's types are not used here, and its headers take 150 MB
 #include <soci/soci.h>
 #include <soci/sqlite3/soci-sqlite3.h>
 #include <unistd.h>
@@ -18,7 +18,7 @@ using Kind = DatabaseFault::Kind;
 namespace {
 constexpr std::string_view SQLite = "sqlite3://";
 
-// The values of a statement, where they stay until it is done.
+// The values that are bound to a statement. SOCI only stores references, so they must live as long as the statement.
 struct Bound {
     std::deque<std::pair<long long, soci::indicator>> Numbers;
     std::deque<std::string> Texts;
@@ -33,16 +33,16 @@ struct Bound {
             }
     }
 };
-// Why no connection comes about, without anything of the address: a driver repeats what it cannot read there, and that may be
-// the password.
+// Explains to the server's operator why there is no connection. Never quotes the address, because the driver's message may repeat
+// its password.
 std::string WhyClosed(const std::string& problem) {
     if (problem.find("shared library for backend postgresql") != std::string::npos)
         return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
     std::string reasons;
     std::istringstream lines(problem);
-    for (std::string line; std::getline(lines, line);) { // one for each way that was tried
+    for (std::string line; std::getline(lines, line);) { // each line is about one address that the driver has tried
         if (!line.starts_with("connection to server ") && !line.starts_with("could not translate host name ")) continue;
-        constexpr std::string_view refusal = "FATAL:  "; // by the database itself
+        constexpr std::string_view refusal = "FATAL:  "; // the database itself has refused the connection
         const size_t refused = line.find(refusal);
         const std::string reason = line.substr(refused == std::string::npos ? line.find(": ") + 2 : refused + refusal.size());
         if (reasons.find(reason) == std::string::npos) reasons += ": " + reason.substr(0, reason.find("password="));
@@ -96,7 +96,7 @@ void Database::Commit() { Execute("COMMIT"); }
 void Database::Rollback() {
     try {
         Execute("ROLLBACK");
-    } catch (const DatabaseFault&) {} // nothing was begun, or the database has taken it back itself
+    } catch (const DatabaseFault&) {} // no transaction was open, or the database has already undone it
 }
 
 long long Database::Execute(const std::string& text, const Values& values) {
@@ -133,7 +133,7 @@ void Database::Each(size_t columns, const std::string& text, const Values& value
 }
 
 void Database::Fail(const std::exception& problem) const {
-    // A driver repeats the statement with its values: what a player has sent, as long as he likes.
+    // The driver's message repeats the statement with its values, which players can make very long.
     const std::string message = std::string(problem.what()).substr(0, 300);
     if (!IsSQLite()) {
         const bool isThere = Session && Session->get_backend() && Session->is_connected();

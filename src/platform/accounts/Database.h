@@ -1,4 +1,5 @@
-// The one way to the players' tables: the same text for SQLite on a device and PostgreSQL on servers.
+// A connection to the database with the players' accounts. The same SQL works for SQLite on a device and for PostgreSQL on
+// servers.
 #pragma once
 
 namespace soci {
@@ -14,24 +15,29 @@ class Database {
 public:
     using Value = std::variant<std::nullptr_t, long long, std::string>;
     using Values = std::vector<Value>;
-    // Whatever stands in the table can be read: an editor or a later release may have left anything there.
+    // A value of the result. It can be read as any type, because an editor or a later version of the game may have stored a
+    // different one.
     struct Cell {
         std::optional<std::string> Written;
         std::string Text() const { return Written.value_or(""); }
         long long Number() const;
-        int Amount() const; // the nearest that fits
+        int Amount() const; // a number outside the range of int becomes the nearest possible one
         std::optional<int> Uses() const;
     };
 
-    explicit Database(const std::string& place); // "sqlite3://FILE" or "postgresql://..."
+    // an address that begins with "sqlite3://", before the file's path, or with "postgresql://"
+    explicit Database(const std::string& place);
     ~Database();
     bool IsSQLite() const;
-    std::string File() const { return Path; } // SQLite's
+    // The path of an SQLite file; empty for PostgreSQL.
+    std::string File() const { return Path; }
 
-    void Begin(bool isLasting); // lasting: on the disk before it counts as done, whatever happens to the power
+    // `isLasting` makes `Commit` wait until the changes are on the disk, so that a power failure cannot undo them.
+    void Begin(bool isLasting);
     void Commit();
     void Rollback();
-    long long Execute(const std::string& text, const Values& values = {}); // how many rows
+    // Returns the number of changed rows.
+    long long Execute(const std::string& text, const Values& values = {});
     template <size_t Columns> std::vector<std::array<Cell, Columns>> Query(const std::string& text, const Values& values = {}) {
         std::vector<std::array<Cell, Columns>> rows;
         Each(Columns, text, values,

@@ -9,7 +9,8 @@ namespace {
 constexpr int64_t Day = 86400;
 [[noreturn]] void Refuse(const std::string& why) { throw std::runtime_error(why); }
 
-// "<3 dd-MM-yyyy>" or "<0 18:30 HH:mm>": the day, counted from the beginning of the entry, a time of that day, and the form.
+// Replaces placeholders such as "<3 dd-MM-yyyy>" or "<0 18:30 HH:mm>" by dates: the number of days after the entry's beginning,
+// optionally a time of day, and the date's format. Returns whether the text is now a plain number of seconds.
 bool FillIn(std::string& text, int64_t begin) {
     bool isNumber = false;
     for (size_t from = 0; (from = text.find('<', from)) != std::string::npos;) {
@@ -18,7 +19,7 @@ bool FillIn(std::string& text, int64_t begin) {
         const std::string inner = text.substr(from + 1, to - from - 1);
         int64_t day = 0;
         const auto [rest, error] = std::from_chars(inner.data(), inner.data() + inner.size(), day);
-        if (error != std::errc()) { // something else in angle brackets
+        if (error != std::errc()) { // other text in angle brackets stays as it is
             from = to;
             continue;
         }
@@ -74,7 +75,8 @@ Json Repeated(const Json& json, int64_t now) {
         return entry;
     };
     if (!entries.is_array()) return at(current, entries);
-    // One that has just ended and those to come: a device whose day begins earlier or later finds its own, too.
+    // Includes the entry that has just ended and the following ones, because the day begins at another time where the player
+    // lives.
     Json list = Json::array();
     const auto size = static_cast<int64_t>(entries.size());
     for (int64_t i = 0; i < (size ? std::max<int64_t>(size, 3) : 0); ++i) {
@@ -93,7 +95,8 @@ void Replace(Json& json, int64_t now) {
 } // namespace
 
 std::string DatedContent::At(DateTime now, const std::string& json) {
-    if (json.find("\"Repeat\"") == std::string::npos) return json; // most have no dates, and some are long
+    // a quick check, because most documents have no dates and some are long
+    if (json.find("\"Repeat\"") == std::string::npos) return json;
     try {
         Json document = Json::parse(json);
         Replace(document, now.Seconds);

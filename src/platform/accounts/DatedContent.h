@@ -1,7 +1,8 @@
-// Content that comes round again: written once, it has real dates whenever it is asked for. assets/backend/README.md says how.
+// Content with dates that repeats, such as daily offers: it is written once, and gets the dates that apply when it is read.
+// assets/backend/README.md describes the format.
 #pragma once
 
 struct DatedContent {
-    // The document with the dates of "now"; throws std::runtime_error where it is not written as it should be.
+    // Returns the document with the dates that apply at the time `now`. Throws std::runtime_error if the document has a mistake.
     static std::string At(DateTime now, const std::string& json);
 };

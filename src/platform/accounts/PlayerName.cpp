@@ -1,7 +1,7 @@
 #include "platform/accounts/PlayerName.h"
 
 namespace {
-// The letter at the beginning of a text in UTF-8, and how many bytes it takes; 0 for what is none.
+// Decodes the first character of a UTF-8 text. Returns its code and its size in bytes; the code is 0 if the bytes are invalid.
 std::pair<uint32_t, size_t> First(std::string_view text) {
     const auto byte = [&](size_t at) { return static_cast<unsigned char>(text[at]); };
     if (byte(0) < 0x80) return {byte(0), 1};
@@ -30,7 +30,7 @@ std::string PlainName(std::string_view name) {
         const auto [code, size] = First(name);
         const std::string_view letter = name.substr(0, size);
         name.remove_prefix(size);
-        // Spaces of all widths, line ends among them, and fillers that look like one
+        // Spaces of all widths, line breaks, and letters that look like a space
         if (IsBetween(code, {{9, 13},
                              {32, 32},
                              {0x85, 0x85},
@@ -48,7 +48,8 @@ std::string PlainName(std::string_view name) {
             isAfterSpace = true;
             continue;
         }
-        // Controls, what has no width or turns the direction, and places without a letter
+        // Control characters, characters without a width or that change the writing direction, and codes that have no character.
+        // "<" and ">" would start formatting.
         if (IsBetween(code, {{0, 31},
                              {0x7F, 0x9F},
                              {0xAD, 0xAD},

@@ -1,5 +1,5 @@
 #pragma once
 
-// A name as others may see it: one line, without what no letter is, and without the marks that change how a text looks.
-// Nothing is left of one that is blank.
+// Makes a name safe to show to other players: one line, without invisible characters and without the angle brackets that would
+// format the text. A blank name becomes empty.
 std::string PlainName(std::string_view name);

@@ -1,11 +1,11 @@
-// What accounts hold and what is sold to them.
+// The records that accounts and stores consist of.
 #pragma once
 
 using Texts = std::map<std::string, std::string>;
 using Amounts = std::map<std::string, int>;
 struct Payment {
-    std::string IdempotencyKey; // a random name for it: sent again after an answer that was lost, it counts once
-    Texts UserData;             // of the player's texts: written with it, or not at all
+    std::string IdempotencyKey; // random text: if the request is repeated after a lost response, the payment still counts once
+    Texts UserData;             // data of the player that is saved together with the payment, or not at all
 };
 struct CatalogueBundle {
     std::vector<std::string> BundledItems;
@@ -15,7 +15,8 @@ struct CatalogueRecord {
     std::string ItemId, ItemClass, DisplayName, Description, CustomData;
     Amounts VirtualCurrencyPrices;
     CatalogueBundle Bundle;
-    std::optional<int> Uses; // nothing: owned for good; 0: only what it holds is handed over
+    // no value: the player owns the item permanently; 0: the item itself is not stored, only what it contains
+    std::optional<int> Uses;
 };
 struct OwnedItem {
     std::string ItemId, ItemInstanceId, ItemClass, DisplayName, CatalogVersion, BundleParent;
