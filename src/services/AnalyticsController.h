@@ -1,13 +1,14 @@
 #pragma once
 
-// What an event carries, in order. A value may be missing.
+// The parameters of an analytics event, in a fixed order. A parameter may have no value.
 using AnalyticsValue = std::variant<std::monostate, bool, int64_t, double, std::string>;
 class AnalyticsValues {
 public:
     AnalyticsValues() = default;
     AnalyticsValues(std::initializer_list<std::pair<std::string, AnalyticsValue>> pairs) : Pairs(pairs) {}
     void Add(std::string name, AnalyticsValue value) { Pairs.emplace_back(std::move(name), std::move(value)); }
-    void AddGiven(const char* name, const std::optional<std::string>& value) { // only a value that is there
+    // Adds the parameter only if it has a value.
+    void AddGiven(const char* name, const std::optional<std::string>& value) {
         if (value) Add(name, *value);
     }
     auto begin() const { return Pairs.begin(); }
@@ -15,15 +16,15 @@ public:
     bool IsEmpty() const { return Pairs.empty(); }
     void Clear() { Pairs.clear(); }
     bool Has(std::string_view name) const;
-    std::map<std::string, std::string> Texts() const; // a missing value is empty
-    std::string Json() const;                         // values keep their types
+    std::map<std::string, std::string> Texts() const; // a parameter without a value becomes an empty text
+    std::string Json() const; // numbers and booleans stay what they are; a parameter without a value becomes null
 
 private:
     std::vector<std::pair<std::string, AnalyticsValue>> Pairs;
 };
 
 namespace Tavmo::Analytics {
-// Every event of the game goes through here, to whichever receivers the title data switches on.
+// Sends every analytics event of the game to the receivers that are enabled in the title data.
 class AnalyticsController : public Behaviour {
 public:
     static Ref<AnalyticsController> _instance;

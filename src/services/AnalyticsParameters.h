@@ -1,6 +1,6 @@
 #pragma once
 
-// In lower case the reason of an online match that was not finished.
+// Why an online match ended early. The names are sent in analytics events.
 enum class AnalyticsParameters_EMultiplayerMatchDisconnectionReasons {
     win_opponent_quit_app,
     win_opponent_quit_game,
@@ -15,7 +15,8 @@ enum class AnalyticsParameters_EMultiplayerMatchDisconnectionReasons {
     opponent_quit_on_player_selection
 };
 
-// The names of what events carry. Some share a name, and the two balances are spelt as the receivers know them.
+// The names of parameters in analytics events. Some constants have the same text, and "blalance" is misspelt because the
+// receivers expect it so.
 struct AnalyticsParameters {
     static constexpr const char* Param_EventName = "eventname";
     static constexpr const char* Param_Match_Id = "match_id";

@@ -14,7 +14,7 @@ void AnalyticsService::RegisterBiVendor(std::shared_ptr<IAnalyticsVender> vendor
 
 void AnalyticsService::Initialize(ResultCallback completion) { Start(std::move(completion)); }
 Task<> AnalyticsService::Start(ResultCallback completion) {
-    const auto self = shared_from_this(); // a new sign-in may drop the service meanwhile
+    const auto self = shared_from_this(); // keeps the service alive, because a new sign-in replaces it while it still starts
     for (const auto& vendor : std::vector(_biVendors)) {
         const std::string name = TypeText(typeid(*vendor));
         if (!vendor->IsServiceEnabled()) {
@@ -35,7 +35,7 @@ Task<> AnalyticsService::Start(ResultCallback completion) {
         Hearing = self;
         if (!std::exchange(IsSubscribed, true))
             Log::Written.Add([](LogLevel level, std::string message) {
-                static bool IsReporting = false; // an error while reporting must not report itself
+                static bool IsReporting = false; // an error while reporting must not cause another report
                 if (IsReporting) return;
                 IsReporting = true;
                 if (const auto service = Hearing.lock()) service->HandleApplicationLog(std::move(message), "", level);

@@ -3,7 +3,8 @@
 #include "services/IServices.h"
 
 namespace Tavmo::Framework::PlatformServices {
-class IAnalyticsVender : public IGameService { // a receiver of events
+// Receives the game's analytics events, for example to pass them on to a statistics service.
+class IAnalyticsVender : public IGameService {
 public:
     virtual void SetProperty(std::string name, std::string value) = 0;
     virtual void SetUserId(std::string id) = 0;
@@ -32,12 +33,13 @@ struct AnalyticsEvents {
 
 class AnalyticsService : public IAnalyticsService, public std::enable_shared_from_this<AnalyticsService> {
 public:
-    void Initialize(ResultCallback completion) override; // a receiver that fails does not fail the service
+    void Initialize(ResultCallback completion) override; // succeeds even if some receivers cannot be started
     void RegisterBiVendor(std::shared_ptr<IAnalyticsVender> vendor) override;
     void SetUserProperties(std::string playerId) override;
     void LogEvent(const std::string& eventName) override;
     void LogError(std::string error, std::string stackTrace, std::string condition) override;
-    void AddProperty(std::string name, std::string value) override; // the first value of a name stays
+    // does nothing if the next event already has a property of this name
+    void AddProperty(std::string name, std::string value) override;
     void AddDictionaryProperties(std::string prefix, const std::map<std::string, std::string>& values) override;
     void AddDictionaryProperties(std::string prefix, const std::map<std::string, int>& values) override;
     void HandleApplicationLog(std::string message, std::string stackTrace, LogLevel type);
@@ -45,7 +47,7 @@ public:
 private:
     Task<> Start(ResultCallback completion);
     std::vector<std::shared_ptr<IAnalyticsVender>> _biVendors;
-    AnalyticsValues _properties; // of the event that is being put together
+    AnalyticsValues _properties; // properties of the next event, which `LogEvent` sends and clears
     std::string _playerId, _buildEnv = "dev_en";
 };
 
@@ -57,7 +59,8 @@ public:
     void SetUserId(std::string id) override;
     void LogEvent(const std::string& eventName, const AnalyticsValues& properties) override;
 };
-class TAvmo_PlayfabAnalytics : public IAnalyticsVender { // switched off: the backend gets its events from the game itself
+// Disabled, because the game sends its events to the backend through `AnalyticsController` already.
+class TAvmo_PlayfabAnalytics : public IAnalyticsVender {
 public:
     void Initialize(ResultCallback completion) override { completion(true); }
     bool IsServiceEnabled() const override { return false; }

@@ -16,7 +16,8 @@ struct GameData {
 struct PromoCodeData {
     std::string gamerId, eventName;
 };
-// Cash follows from what it answers, so nobody else may answer. A server on this machine serves tests.
+// The partner's responses decide how much cash the player gets, so nobody else may be able to send them. Unencrypted addresses
+// are only allowed on this machine, for tests.
 bool IsSafe(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://127.0.0.1:"); }
 } // namespace
 
@@ -47,7 +48,7 @@ void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpReply& reply) {
     else
         APICallCompleted(reply.Body);
 }
-void CFrolTamberNetworkCall::APICallCompleted(const std::string&) {} // tokens are not for the log
+void CFrolTamberNetworkCall::APICallCompleted(const std::string&) {} // responses are not logged, because they may contain tokens
 void CFrolTamberNetworkCall::APICallCompletedWithError(const std::string&) {
     DebugUtils::Log("The partner did not answer " + NameOf(m_NetworkCall));
 }

@@ -1,6 +1,6 @@
-// A partner's rewards: a balance, codes that add to it, and a store to spend it in. The partner makes the tokens itself: his
-// "/encryption" answers a plain request with one, and that is the whole body of the next request. Where no address is set
-// nothing is asked of anybody.
+// A partner's reward programme: the player has a balance there, increases it with promo codes, and spends it in the partner's web
+// store. A request to "/encryption" returns a token, which is the complete body of the next request. Without an address in
+// `m_ServiceAddress` no request is ever sent.
 #pragma once
 #include "platform/core/Macros.h"
 
@@ -8,14 +8,16 @@ class CFrolTamberNetworkManager;
 class CSettingsPanel;
 struct HttpReply;
 
-struct FrolTamberAPIConstant { // in Base64: keys of 32 bytes, vectors of 16
+// Keys for AES encryption in Base64: the keys have 32 bytes, the secrets (initialisation vectors) 16.
+struct FrolTamberAPIConstant {
     std::string staging_key, production_key, staging_secret, production_secret;
     const std::string& GetActiveKey() const { return production_key; }
     const std::string& GetActiveSecret() const { return production_secret; }
     const std::string& GetStagingActiveSecret() const { return staging_secret; }
 };
 
-class CFrolTamberNetworkCall : public Behaviour { // one kind of request
+// Base class for one kind of request to the partner.
+class CFrolTamberNetworkCall : public Behaviour {
 public:
     enum class eNetworkCall {
         None,
@@ -28,7 +30,7 @@ public:
         Encrypt_Data_Promo,
         Credit_Points_Via_PromoCode
     };
-    std::string TestEnvironmentURL; // where a request goes that has no fixed place below the service's address
+    std::string TestEnvironmentURL; // address of the request, if `CFrolTamberNetworkManager` does not use a fixed path for it
     eNetworkCall m_NetworkCall = eNetworkCall::None;
     Ref<CFrolTamberNetworkManager> m_NetworkManager;
 
@@ -49,29 +51,28 @@ public:
     static Ref<CFrolTamberNetworkManager> NetworkManager;
     static Ref<CFrolTamberNetworkManager> Instance() { return NetworkManager; }
 
-    // Settings
-    std::string m_ServiceAddress; // "https://..."; empty: there is no partner
+    std::string m_ServiceAddress; // begins with "https://"; if it is empty, there is no partner
     FrolTamberAPIConstant Keys;
     bool UseLive = false;
 
     Ref<SceneObject> panel_Loading;
-    Ref<CSettingsPanel> m_SettingsPanel; // shows what the service says
+    Ref<CSettingsPanel> m_SettingsPanel; // shows the partner's messages
     std::vector<Ref<CFrolTamberNetworkCall>> m_AllNetworkCall;
-    std::string encryptionDataKey, EventEncryptionDataKey; // tokens: of the sign-in, of a code
-    std::string m_FrolTamberBalance, StoreURL;             // as the service sent them
+    std::string encryptionDataKey, EventEncryptionDataKey; // tokens for signing in, and for the promo code that was entered last
+    std::string m_FrolTamberBalance, StoreURL;             // texts as the partner has sent them
 
     bool IsConfigured() const { return !m_ServiceAddress.empty(); }
     Ref<CFrolTamberNetworkCall> GetNetworkCallById(eNetworkCall call) const;
-    void GetEncryptionKey(); // signs the player in
+    void GetEncryptionKey(); // requests a token, and signs the player in with it
     void StoreAuthLogin();
     void FetchTamberGold();
-    void GetEncryptionKeyForEvent(const std::string& code); // credits a code
+    void GetEncryptionKeyForEvent(const std::string& code); // requests a token, and redeems a promo code with it
     void EventCreditTamberGold();
-    void ShowErrorPopup(const std::string& message); // and ends the waiting
+    void ShowErrorPopup(const std::string& message); // also hides the loading popup
     void ShowLoadingPopup();
     void HideLoadingPopup();
     std::optional<std::string> EncryptBodyString(std::string_view text) const;
-    static std::string EscapeForm(std::string_view text); // as a form's text travels
+    static std::string EscapeForm(std::string_view text); // encodes a text for use in a web form
 
 protected:
     void Awake() override { NetworkManager = this; }

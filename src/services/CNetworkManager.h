@@ -2,18 +2,18 @@
 #include "foundation/CGameManager.h"
 #include "platform/core/Time.h"
 
-// The clock of the server, and how often players were refreshed on its day.
+// The server's time, and the daily limit for restoring tired players.
 class CNetworkManager : public QB::CQBGameManager {
 public:
     static Ref<CNetworkManager> m_networkMgr;
     static Ref<CNetworkManager> Instance() { return m_networkMgr; }
-    Ref<SceneObject> canvas; // carries the coins that fly
-    int reward_type = 0;     // what an advert that is being watched pays: 1 coins
+    Ref<SceneObject> canvas; // parent of the coins in the animation of a reward
+    int reward_type = 0;     // reward for the advert that is being watched: 1 coins in the menu, 3 those of a match, 0 none
 
     static DateTime getCurrentServerTime();
-    bool getReplenishCounter() const; // one more is allowed today
+    bool getReplenishCounter() const; // whether the user may restore players once more today
     void setReplenishCounter();
-    std::map<int, int> notifDictionary; // notifications that wait on the device; none is ever scheduled
+    std::map<int, int> notifDictionary; // notifications that the device will show; the game never schedules any
     void cancelNotificationForID(int id) { notifDictionary.erase(id); }
     void cancelAllNotifications();
     void createLocalNotification() {}

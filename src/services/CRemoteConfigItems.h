@@ -1,6 +1,6 @@
 #pragma once
 
-// What the remote items are named: entry fees and match rewards of every mode.
+// The names of entry fees and match rewards in the remote configuration.
 enum class eRemoteItemType {
     ITEM_5_OVER_MATCHOFTHEDAY_FEE,
     ITEM_10_OVER_MATCHOFTHEDAY_FEE,
@@ -151,16 +151,17 @@ enum class eRemoteItemType {
 
 struct CItemData {
     std::string ItemName;
-    std::optional<int> GameCurrencyValue, PremiumCurrencyValue; // coins, premium cash
-    std::string RewardID;                                       // the catalogue item that is granted
+    std::optional<int> GameCurrencyValue, PremiumCurrencyValue; // amounts of coins and premium cash
+    std::string RewardID;                                       // a catalogue item that the player gets in addition
 };
 
 class CRemoteConfigItems {
 public:
     static std::vector<CItemData> m_ItemDataList;
     static void InitializeRemoteItems(std::string_view items);
-    static const CItemData* GetItemData(eRemoteItemType type); // null when there is none
-    // "QUICKMATCH_*_OVER_FEE": of the longest match that is not longer than this one, else of the shortest. Null when there is
-    // none.
+    static const CItemData* GetItemData(eRemoteItemType type); // null if the configuration has no such item
+    // Finds the fee or reward for a match of any length. In `name`, "*" stands for the number of overs, as in
+    // "QUICKMATCH_*_OVER_FEE". If there is no item for exactly these overs, returns that of the longest shorter match, or else
+    // that of the shortest one. Null if there is none at all.
     static const CItemData* ForOvers(std::string_view name, int overs);
 };

@@ -38,7 +38,8 @@ Routine FirebaseController::WaitForFirebaseInit() {
 void DynamicLinkController::OnEnable() {
     Subscription = Service<PushMessages>().Received.Add(this, [](Texts message) {
         if (const auto link = message.find("link"); link != message.end())
-            DebugUtils::Log("Received dynamic link " + link->second.substr(0, link->second.find_first_of("?#"))); // no secrets
+            // without the query, which may contain secrets
+            DebugUtils::Log("Received dynamic link " + link->second.substr(0, link->second.find_first_of("?#")));
     });
 }
 void DynamicLinkController::OnDisable() { Service<PushMessages>().Received.Remove(Subscription); }

@@ -4,7 +4,7 @@
 class RemoteConfigController;
 
 namespace Tavmo::FirebaseFramework {
-// Finds out once whether the app platform can be used; analytics sends nothing to it before.
+// Checks at the start whether the app platform's event log is available. Analytics events are only sent there if it is.
 class FirebaseController : public Behaviour {
 public:
     enum class EFirebaseInit { UnInitialized, Initiated, Success, Failed };
@@ -15,7 +15,7 @@ public:
     std::function<void()> OnFirebaseInitialized;
     Ref<RemoteConfigController> m_RemoteConfigController;
 
-    void Init(); // again when the connection comes back after a start without one
+    void Init(); // also called when the connection returns after a start without one
     bool IsFirebaseInitialized() const { return mIsInitialized; }
     Routine WaitForFirebaseInit();
 
@@ -27,7 +27,8 @@ private:
 };
 } // namespace Tavmo::FirebaseFramework
 
-class DynamicLinkController : public Behaviour { // notes the links that open the game
+// Logs the links by which other apps open the game.
+class DynamicLinkController : public Behaviour {
 protected:
     void OnEnable() override;
     void OnDisable() override;
@@ -38,7 +39,8 @@ private:
 
 namespace Tavmo::Cricket::Helpers {
 struct DateTimeHelper {
-    static constexpr int64_t INDIAN_ZONE = 5 * 3600 + 1800; // seconds ahead of UTC; the zone knows no summer time
-    static DateTime ConvertToUTCDateTime(std::string_view time, int64_t zone); // "dd-MM-yyyy HH:mm:ss"; throws for another form
+    static constexpr int64_t INDIAN_ZONE = 5 * 3600 + 1800; // in seconds ahead of UTC; India has no daylight saving time
+    // `time` has the format "dd-MM-yyyy HH:mm:ss", any other throws an exception. `zone` is the number of seconds ahead of UTC.
+    static DateTime ConvertToUTCDateTime(std::string_view time, int64_t zone);
 };
 } // namespace Tavmo::Cricket::Helpers

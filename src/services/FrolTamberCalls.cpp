@@ -10,7 +10,8 @@ namespace {
 constexpr const char* WentWrong = "Something went wrong. Please try again later.";
 constexpr int Success = 200, Broken = 500;
 
-struct PartnerReply { // its code counts, not the status that the reply came with
+// `code` tells whether the request has succeeded, not the response's HTTP status.
+struct PartnerReply {
     int code = 0;
     std::string msg;
     int value = 0;
@@ -78,7 +79,7 @@ void CNetworkCreditPointsViaPromoCode::APICallCompletedWithError(const std::stri
     const auto reply = text.empty() ? std::nullopt : Read<PartnerReply>(text);
     const bool isKnown = reply && reply->code >= Broken && reply->code <= Broken + 3;
     m_NetworkManager->ShowErrorPopup(isKnown && reply->code != Broken ? reply->msg : WentWrong);
-    if (isKnown) Grant(reply->value); // a code may be refused and still bring something
+    if (isKnown) Grant(reply->value); // even a response that refuses the code may give the player cash
 }
 void CNetworkCreditPointsViaPromoCode::Grant(int cash) {
     using namespace Tavmo::Framework::PlatformServices::Currency;

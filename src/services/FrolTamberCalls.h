@@ -1,5 +1,5 @@
-// What the game asks of the partner, one after the other: a token, the store's address, the balance; and for a code a token, then
-// what it is worth.
+// The requests to the partner's reward programme. Signing in takes three, one after the other: a token, the store's address and
+// the balance. A promo code takes two: a token, and the request that redeems the code.
 #pragma once
 #include "services/CFrolTamberNetworkManager.h"
 
@@ -34,7 +34,7 @@ private:
     static void Grant(int cash);
 };
 
-// Nothing in the game begins these.
+// Obsolete: the game no longer sends these requests; their names are still known outside.
 class CNetwork_DebitTamberGold : public CFrolTamberNetworkCall {
 public:
     CNetwork_DebitTamberGold() : CFrolTamberNetworkCall(eNetworkCall::Debit_Tamber_Gold) {}
@@ -46,5 +46,5 @@ public:
     int currentEventCode = 0;
     bool isPendingCreditTamber = false;
     void Credit(int eventCode, bool isPending);
-    void AddInPendingKeys() const; // for another time
+    void AddInPendingKeys() const; // saves the event's code, to send it again later
 };

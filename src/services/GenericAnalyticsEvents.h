@@ -2,13 +2,14 @@
 
 enum class CGameSettings_TeamIdMode;
 
-// Puts the common kinds of events together. An argument that is missing is not sent; an empty text is.
+// Builds the analytics events that several parts of the game send. An argument without a value is left out, but an empty text is
+// sent.
 class GenericAnalyticsEvents : public Behaviour {
 public:
     using Text = std::optional<std::string>;
     using Mode = CGameSettings_TeamIdMode;
     static Ref<GenericAnalyticsEvents> _instance;
-    static int m_BIEventUserTeamId, m_BIEventOpponentTeamId; // of the tournament match that is being prepared
+    static int m_BIEventUserTeamId, m_BIEventOpponentTeamId; // the teams of the tournament match that is being set up
 
     static std::string GetGameModeNameForBIEvent(Mode mode);
 

@@ -1,4 +1,4 @@
-// What the backend's services offer. PlatformServices hands them out by these types.
+// The interfaces of the services that need the backend. `PlatformServices::GetService` returns them.
 #pragma once
 #include "foundation/Signal.h"
 
@@ -14,12 +14,14 @@ namespace Tavmo::Framework::PlatformServices {
 using Events::Signal;
 using ResultCallback = std::function<void(bool)>;
 
-class IService { // a marker
+// Base class that marks an interface of a service.
+class IService {
 public:
     virtual ~IService() = default;
 };
 
-// What the loader starts after a sign-in. Initialize answers once: when it is done, or will never be.
+// A service that is started after the player signs in. `Initialize` calls back exactly once: when the service is ready, or when
+// it can never be.
 class IGameService {
 public:
     virtual ~IGameService() = default;
@@ -33,18 +35,19 @@ private:
 };
 
 namespace AuthService {
-// The platform's own account.
+// An account that the player has with the platform, such as the app store.
 class ISocialAuthService : public IService {
 public:
     using LoginCallback = std::function<void(bool, std::string)>;
     virtual void Init() = 0;
-    virtual void Authenticate(LoginCallback callback) = 0; // with the platform only
-    virtual void Login(LoginCallback callback) = 0;        // and with the backend, in the account that belongs to it
+    virtual void Authenticate(LoginCallback callback) = 0; // signs in to the platform only
+    // Signs in to the platform, and to the backend with the account that is linked to it.
+    virtual void Login(LoginCallback callback) = 0;
     virtual void Logout() = 0;
     virtual std::string GetAuthToken() const = 0;
     virtual bool IsUserAuthenticated() const = 0;
     virtual std::string UserName() const = 0;
-    virtual std::shared_ptr<const Sprite> UserPicture() const = 0; // comes some time after the sign-in
+    virtual std::shared_ptr<const Sprite> UserPicture() const = 0; // null until the picture is loaded, some time after signing in
 };
 
 class IAuthService : public IService {
@@ -63,14 +66,16 @@ class IUserDataService : public IService {
 public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
-    virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0; // the backend has them already, with a payment
-    // Sends earlier saves under the same keys that the backend has not taken yet, and ends with their answer.
+    // Stores data that the backend has already got together with a payment.
+    virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0;
+    // Sends saves under these keys that have failed earlier, and completes when the backend has answered.
     virtual Task<> SendOlder(std::map<std::string, std::string> pairs) = 0;
-    virtual std::string GetUserData(const std::string& key) const = 0; // "" when absent
-    // What the work writes under these keys is the answer. Afterwards they are as before, and the backend hears of nothing.
+    virtual std::string GetUserData(const std::string& key) const = 0; // an empty text if there is no such data
+    // Runs `work` and returns what it saves under these keys, without saving it: neither this device nor the backend is changed.
     virtual std::map<std::string, std::string> Draft(const std::set<std::string>& keys, const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
-    // Whether the stored data is here. Until then an absent key says nothing, and nobody may write defaults over progress.
+    // Whether the player's data has been loaded. Before that, a missing key does not mean a new player, and saving default values
+    // would overwrite the player's progress.
     virtual bool HasFetched() const = 0;
 };
 
@@ -82,12 +87,13 @@ public:
     virtual void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {}) = 0;
     virtual int GetUserStat(UserStatsKey key) const = 0;
     virtual void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) = 0;
-    virtual bool HasFetched() const = 0; // until then totals must not be counted on
+    virtual bool HasFetched() const = 0; // before that, `GetUserStat` returns too low numbers, and must not be added to
 };
 
-struct AppVersionNumber { // "2.14.0"
+// A version such as "2.14.0".
+struct AppVersionNumber {
     std::array<int, 4> Parts{};
-    static AppVersionNumber From(std::string_view text); // all 0 for what is no version
+    static AppVersionNumber From(std::string_view text); // returns 0.0.0.0 for an invalid text
     static AppVersionNumber From(std::string_view text, const AppVersionNumber& otherwise);
     std::string ToString() const;
     auto operator<=>(const AppVersionNumber&) const = default;
@@ -114,7 +120,8 @@ public:
     virtual bool IsTestMatchEnabled() const = 0;
     virtual bool IsCustomFieldingEnabled() const = 0;
     std::string LiveChallenge() const { return GetData("LiveChallenge"); }
-    std::string GetLiveChallengeAIBallData(std::string_view) const { return GetData("LiveChallengeAIBallData"); } // for all alike
+    // the same for all players
+    std::string GetLiveChallengeAIBallData(std::string_view) const { return GetData("LiveChallengeAIBallData"); }
 };
 
 namespace Notifications {
@@ -132,11 +139,11 @@ public:
 
 namespace Currency {
 struct Currency {
-    std::string Type; // "GC", "PC", "FA"
+    std::string Type; // "GC" for coins, "PC" for premium cash, "FA" for items that are free or paid for with an advert
     int Value = 0;
 };
 struct CurrencyUpdatedSignal {
-    static Signal<> OnCurrencyUpdated; // after every purchase: balances are to be asked for again
+    static Signal<> OnCurrencyUpdated; // called after every purchase, because the balances may have changed
 };
 class ICurrencyService : public IService {
 public:
@@ -144,7 +151,7 @@ public:
     virtual Signal<bool>& GetOnInitialisedCallback() = 0;
     virtual Signal<>& GetOnCurrencyUpdatedCallback() = 0;
     virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
-    // The balance changes when the backend has answered; the callback tells whether it did.
+    // The balance changes when the backend has answered. The callback tells whether the request has succeeded.
     virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
     virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const Payment& payment) = 0;
 };
@@ -160,7 +167,7 @@ public:
     virtual const std::vector<StoreItem>& GetStoreItems() const = 0;
     virtual const StoreItem* GetStoreItem(std::string_view itemId) const = 0;
     virtual const StoreItem* GetStoreItemByDisplayName(std::string_view displayName) const = 0;
-    // Charged and granted together or not at all; the callback comes once.
+    // The backend takes the price and grants the item together, or does neither. The callback is called exactly once.
     virtual void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale,
                               ECatalogVersion version = ECatalogVersion::DefaultStore, ResultCallback callback = {}) = 0;
     virtual Signal<bool>& GetOnPurchaseCallback() = 0;
@@ -182,7 +189,8 @@ class IInventoryService : public IService {
 public:
     virtual void Initialize() = 0;
     virtual Signal<bool>& GetOnInventoryInitializedCallback() = 0;
-    virtual const std::vector<StoreItem>& GetInventoryItems() const = 0; // one per item id ever seen
+    // one entry for each kind of item that the player has ever owned
+    virtual const std::vector<StoreItem>& GetInventoryItems() const = 0;
     virtual void UpdateInventory() = 0;
     virtual void ConsumeInventoryItem(std::string itemId, ResultCallback callback = {}) = 0;
     virtual const InventoryItemInstance* GetConsumableInventoryItem(std::string_view itemId) const = 0;

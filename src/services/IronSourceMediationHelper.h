@@ -1,17 +1,18 @@
 #pragma once
 
-// Shows adverts by placement, keeps an interstitial ready, and tells the game when an advert is over.
+// Shows adverts, loads the next interstitial in advance, and notifies the game when an advert has ended.
 class IronSourceMediationHelper : public Behaviour {
 public:
     static Ref<IronSourceMediationHelper> Instance;
     static constexpr int maxRetry = 3;
 
     bool m_IsShowingInterstitialAd = false, m_IsShowingRewardedVideoAd = false;
-    int curretnRetryCount = 0;              // loads since an interstitial was ready or one closed
-    Listeners<> OnPlayAudioAfterAdComplete; // the advert is over; before its result is told
+    int curretnRetryCount = 0;              // failed attempts since an interstitial was last ready or closed
+    Listeners<> OnPlayAudioAfterAdComplete; // called when an advert has ended, before its result is reported
 
     void ShowInterstitialAd(std::string placement, std::function<void()> failure = {});
-    // One answer for each request, in a later frame. A request during a video takes its reward over.
+    // Calls back exactly once, in a later frame. If a second request comes while the video is playing, that one gets the reward,
+    // and the first one gets none.
     void ShowRewardedVideoAd(std::string key, std::function<void(bool)> result);
     bool isVideoAvailable() const;
     bool IsShowingAd() const { return m_IsShowingInterstitialAd || m_IsShowingRewardedVideoAd; }

@@ -1,10 +1,10 @@
-// What the live-operations team publishes in the title data, and what is kept with the player. A document that cannot be read
-// counts as none and is told once.
+// Reads JSON documents from the title data, which the operators of the game publish, and from the player's saved data. An invalid
+// document counts as missing, and is reported in the log only once.
 #pragma once
 #include "platform/core/Describe.h"
 
 namespace LiveDocument {
-std::string Text(const std::string& key); // "" without one
+std::string Text(const std::string& key); // an empty text if the title data has no such document
 std::string OwnText(const std::string& key);
 void TellOnce(const std::string& key, const std::string& text, const std::string& problem);
 
@@ -16,7 +16,8 @@ template <class T> std::optional<T> Read(const std::string& key) {
     if (!text.empty()) TellOnce(key, text, problem);
     return {};
 }
-template <class T> T ReadOwn(const std::string& key) { // empty where he has none
+// Reads a record from the player's saved data. Returns an empty record if there is none.
+template <class T> T ReadOwn(const std::string& key) {
     const std::string text = OwnText(key);
     T record;
     std::string problem;

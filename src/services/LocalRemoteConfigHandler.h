@@ -2,7 +2,7 @@
 
 enum class RemoteConfig_ValueType { String, Number, Boolean, Json };
 
-// Holds the remote-configuration document: from the backend's title data, or else the one that comes with the game.
+// Loads the remote configuration: the document in the backend's title data, or else the one that is installed with the game.
 class LocalRemoteConfigHandler : public Behaviour {
 public:
     using ValueType = RemoteConfig_ValueType;
@@ -21,7 +21,7 @@ public:
     };
     struct GroupParameter {
         std::string Key, description;
-        std::vector<NamedParameter> parameters; // in the document's order
+        std::vector<NamedParameter> parameters; // in the order of the document
     };
     struct User {
         std::string email;
@@ -38,8 +38,8 @@ public:
     };
 
     static constexpr const char* keyRemoteConfigData = "RemoteConfigData";
-    static Listeners<> OnRemoteConfigDataLoaded; // after a failed load too
-    std::string localRemoteConfigFile;           // the built-in document's asset
+    static Listeners<> OnRemoteConfigDataLoaded; // also called if the document could not be loaded
+    std::string localRemoteConfigFile;           // asset with the document that is installed with the game
     std::optional<RemoteConfigData> localData;
     bool canDebug = false;
     std::string debug_Key;
@@ -47,11 +47,12 @@ public:
 
     static int Register_OnRemoteConfigDataLoaded(Ref<Behaviour> owner, std::function<void()> callback);
     static void Remove_OnRemoteConfigDataLoaded(int registration);
-    void DeserializeJson(); // loads the document
+    void DeserializeJson();
     std::string GetValue(const std::string& key) const { return Find(key).value_or(""); }
-    std::optional<std::string> Find(const std::string& key) const; // nothing where the value itself is missing
+    // no value if the document has the parameter without a text; an empty text if it has no such parameter
+    std::optional<std::string> Find(const std::string& key) const;
     void FindData();
-    void LoadJsonDataIntoSerializedData() const; // writes every parameter to the log
+    void LoadJsonDataIntoSerializedData() const;
 
 protected:
     void Awake() override;

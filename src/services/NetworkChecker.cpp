@@ -15,13 +15,13 @@ void NetworkChecker::RetryConnection() { Run(Probe()); }
 Routine NetworkChecker::ProbeForEver() {
     for (;;) {
         co_await Probe();
-        co_await RealSeconds(2); // goes on while the dialog has paused the game
+        co_await RealSeconds(2); // real seconds, because a dialog about the lost connection may have paused the game's time
     }
 }
 Routine NetworkChecker::Probe() {
     bool isReached = Device::IsOnline();
     if (isReached && !m_ProbeAddress.empty()) {
-        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // gives up after some seconds
+        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // has a timeout of its own
         isReached = reply.Status >= 200 && reply.Status < 400;
     } else
         co_await NextFrame();

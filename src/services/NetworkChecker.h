@@ -1,15 +1,15 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// Looks every few seconds whether the services can be reached, and tells it on the event bus.
+// Checks every few seconds whether the backend can be reached, and triggers game events when the connection is lost or returns.
 class NetworkChecker : public MBSingleton<NetworkChecker> {
 public:
-    std::string m_ProbeAddress; // empty: the services are on board, and the device alone decides
-    std::string m_sURL;         // of AreWeConnectedToInternet
+    std::string m_ProbeAddress; // if it is empty, the backend is part of the game, and only the device's own network state counts
+    std::string m_sURL;         // the address for `AreWeConnectedToInternet`
     bool m_bConnectionStatus = false;
 
     bool ConnectionStatus() const { return m_bConnectionStatus; }
-    void RetryConnection(); // at once, beside the regular probes
+    void RetryConnection(); // checks at once, in addition to the regular checks
     Routine AreWeConnectedToInternet();
 
 protected:

@@ -1,8 +1,10 @@
-// What is left of a retired backend: it is never online, so everybody takes his offline way.
+// Classes for a backend that no longer exists. They always report that it is offline, so that the game uses its offline data
+// instead.
 #pragma once
 #include "foundation/EventManager.h"
 
-enum class NetworkCall { // what a request of that backend would have been for
+// Kinds of requests to the old backend. None is ever sent.
+enum class NetworkCall {
     None,
     LoadVersionData = 6,
     LoadAbusiveData = 7,
@@ -38,22 +40,23 @@ public:
     void ReInitialize();
     void OnInstanceCreated() override;
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     bool IsNetworkFree() const { return m_bIsNetworkFree; }
     bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
-    bool CheckForInternet() const { return false; } // its address is gone
+    bool CheckForInternet() const { return false; } // the address that it used to check no longer exists
     void InitializeShepHertz() {}
     void DeRegisterEvents();
 
 private:
     friend class Singleton<NetworkManager>;
     NetworkManager() = default;
-    void OnAllUserDataRetrived(const GameEventArguments&); // start-up goes on
+    void OnAllUserDataRetrived(const GameEventArguments&); // continues the game's start
     void OnRegistrationCompleted(const GameEventArguments& arguments);
     bool m_bIsOnline = false, m_bIsNetworkFree = true;
 };
 
-class UserManager : public Singleton<UserManager> { // nobody is signed in there
+// The old backend's user accounts. Nobody is ever signed in.
+class UserManager : public Singleton<UserManager> {
 public:
     bool m_isLoggedIn = false, m_isNewUser = false, m_IsCardBattleuser = false;
     std::string m_userName;
@@ -63,7 +66,7 @@ public:
     void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
     void Logout() {}
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls these functions; their names are still known outside.
     bool IsNewUser() const { return m_isNewUser; }
     bool IsCardBattleuser() const { return m_IsCardBattleuser; }
     void LoginUsingShepHertz(std::string_view, std::string_view) {}
@@ -90,14 +93,14 @@ public:
     int m_iScore = 0;
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
-    void SaveScore();                                                  // tells at once that it is saved
-    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // these ask for what nobody answers
+    void SaveScore();                                                  // does not save anything, but reports success at once
+    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // the requests from here on never get a response
     void GetUserRankingForEvent(std::string_view leaderboard);
     void GetUserRanking();
     void GetGlobalLeaderBoard();
     void ReInitialize() {}
 
-    // Older names, which nothing here calls
+    // Obsolete: the game no longer calls this function; its name is still known outside.
     void SaveScoreForEvent(const std::string& leaderboard, int score);
 
 private:

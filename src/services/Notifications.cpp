@@ -71,7 +71,9 @@ private:
     std::string playerID;
     int Listening = 0;
 
-    void Receive(const Texts& message) { // a token is a secret: it goes to the backend and into no log
+    // A message either has a token, by which the backend can reach this device, or a sender. The token is a secret, so it is
+    // never logged.
+    void Receive(const Texts& message) {
         if (const auto token = message.find("token"); token != message.end()) {
             if (!serverAgent || !serverAgent->IsServiceEnabled()) return;
             serverAgent->Initialize([agent = serverAgent, player = playerID, token = token->second](bool) {

@@ -1,6 +1,7 @@
 #pragma once
 
-// Reminders on the device. None is scheduled yet; the counter of ids is kept.
+// Reminders that the device would show while the game is closed. They are not implemented; only their ids are still counted in
+// the preferences.
 class CLocalNotificationManager {
 public:
     static CLocalNotificationManager& p_GetInstance();

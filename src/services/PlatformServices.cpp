@@ -30,7 +30,7 @@ void PlayfabManager::NoteObstacle(const std::string& error, const std::string& m
                                                                             : "";
 }
 Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
-    // No new try changes these.
+    // repeating the request does not help against these errors
     constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
                                "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
     Answer<Nothing> answer;
@@ -55,15 +55,16 @@ using namespace InventoryAndStoreService;
 Ref<PlatformServices> PlatformServices::S_Instance;
 
 namespace {
-// What the player has called himself since outlives a sign-in; another user's name takes its place.
+// Stores the name that the account has given. A name that the player has chosen since stays, unless another user signs in.
 void TakeName(const std::string& key, const std::string& given) {
     const std::string before = key + "_GIVEN";
     if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
     Preferences::Set(before, given);
     Preferences::Set(key, given);
 }
-constexpr const char* Unknown = "?"; // older games did not note the place of his account
-// He was here before, and his account is a new one. Each server has accounts of its own, and so has the game without one.
+constexpr const char* Unknown = "?"; // older versions of the game did not store which server an account belongs to
+// Explains to a returning player why the account is a new one. Each server has its own accounts, and so has the game without a
+// server.
 std::string WhyNew(const std::string& lastPlace) {
     if (lastPlace == Unknown)
         return "Your account could not be found here. If you have played elsewhere, what you have won waits there.";
@@ -98,7 +99,7 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         service->SetServiceInitialized(**result);
         try {
             if (callback) callback(**result);
-        } catch (...) { LogCaught("start of a service"); } // the others still start
+        } catch (...) { LogCaught("start of a service"); } // the other services are still started
     }
     if (final) final(true);
 }
@@ -122,7 +123,8 @@ void PlatformServices::Startup() {
     if (SignsInByItself()) SignInAsBefore();
 }
 
-// Nobody waits on the loading page for a sign-in that failed.
+// Signs a returning player in automatically. If this fails, a dialog offers to try again, so that the player is not stuck on the
+// loading page.
 void PlatformServices::SignInAsBefore() {
     IsComingBack = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
@@ -133,8 +135,8 @@ void PlatformServices::SignInAsBefore() {
         if (!isSignedIn)
             CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in."), again, "RETRY");
     };
-    const auto orPlayAsGuest = [self = Ref<PlatformServices>(this),
-                                orAsk](bool isSignedIn) { // the platform may never know him again
+    // Offers to play as a guest, because the platform may never accept this account again.
+    const auto orPlayAsGuest = [self = Ref<PlatformServices>(this), orAsk](bool isSignedIn) {
         if (isSignedIn || !self) return orAsk(isSignedIn);
         CGenericDB::Question(
             "SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Do you want to play as a guest?"),
@@ -147,7 +149,7 @@ void PlatformServices::SignInAsBefore() {
     };
     if (LoggedInType() == GPG)
         LoginWithGoogle(orPlayAsGuest);
-    else // also where the preferences no longer tell how it was
+    else // also if the preferences are damaged and the kind of the last sign-in is unknown
         LoginWithAuthService(orAsk);
 }
 
@@ -156,14 +158,13 @@ void PlatformServices::AfterLoginSuccess() {
     if (const auto partner = FindFirst<CFrolTamberNetworkManager>()) partner->GetEncryptionKey();
 }
 
-// Runs after every successful sign-in.
 void PlatformServices::OnLoginSuccess() {
     DebugUtils::Log("PlatformServices successfully logged in ");
     Events::EventManager::Dispatch(PlatformServiceEvents::BASE_AUTH_COMPLETE);
     InitGameDataServices();
     _inAppPurchaseService = PlatformServiceBinder::GetInAppPurchaseService();
     _inAppPurchaseService->Initialize();
-    Owed::Pay(); // what he paid for or won before the game was closed
+    Owed::Pay(); // gives what the player had paid for or won when the game was last closed
     onIAPInitialised.Call();
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(
@@ -177,7 +178,7 @@ void PlatformServices::OnLoginSuccess() {
     PlayformServiceLoginSuccess.Call();
 }
 
-// What has happened to the player's account is told in the menu, where no other dialog is covered.
+// Shows messages about the player's account in the main menu only, where they do not hide another dialog.
 void PlatformServices::Update() {
     const auto pages = VQ_UIManager::Instance();
     const auto isOpen = [&](VQ_UIPage_EUIPageId id) {
@@ -192,7 +193,7 @@ void PlatformServices::Update() {
 
 namespace {
 Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
-    constexpr float bearable = 15; // seconds
+    constexpr float bearable = 15; // in seconds
     for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
         constexpr const char* title = "ONE MOMENT";
         const auto isRead = std::make_shared<bool>(false);
@@ -200,12 +201,13 @@ Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
                            [isRead] { *isRead = true; });
         co_await Until([=] { return *isRead || *isReady; });
         const auto dialog = CGenericDB::Get();
-        if (!*isRead && dialog && dialog->IsOpen() && dialog->m_TxtTitle->Text == title) dialog->OnOkClick(); // nobody waits now
+        // closes the dialog, because the game starts now
+        if (!*isRead && dialog && dialog->IsOpen() && dialog->m_TxtTitle->Text == title) dialog->OnOkClick();
     }
 }
 } // namespace
-// The game begins when all of them are here. Without sides nothing can be played, and whatever he did before his own data have
-// come would replace them.
+// The game starts when all of these services are ready. Without title data there are no teams, and without the player's saved
+// data the game would overwrite it.
 void PlatformServices::InitGameDataServices() {
     _userDataService = PlatformServiceBinder::GetUserDataService();
     _userStatsService = PlatformServiceBinder::GetUserStatsService();
@@ -238,7 +240,7 @@ void PlatformServices::SaveDisplayName() {
     const bool isPlatform = IsUserLoggedIn() && LoggedInType() == GPG;
     const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
     if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
-    // Each account has a name of its own, and the player may change it.
+    // Sends the name only if the account or the name has changed.
     const std::string account = PlayfabManager::PlayfabId;
     if (Preferences::Get("CloudNameUpdated", "") == account && Preferences::Get("CloudName", "") == name) return;
     DebugUtils::Log("Saving  Playfab display name :" + name);
@@ -298,7 +300,7 @@ std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
 void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     const auto service = _authService;
     const auto connections = std::make_shared<std::pair<int, int>>();
-    const auto disconnect = [service = service.get(), connections] { // this attempt is over
+    const auto disconnect = [service = service.get(), connections] { // both callbacks belong to this attempt only
         service->onLoginSuccess.Disconnect(connections->first);
         service->onLoginFailure.Disconnect(connections->second);
     };
@@ -352,7 +354,7 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
             if (isLinked)
                 FinishPlatformLogin(callback);
             else
-                refuse(); // the platform's account has a player of its own: that is for the player to decide
+                refuse(); // the platform's account already belongs to another player, so the user must decide between the two
         });
     });
 }

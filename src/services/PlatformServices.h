@@ -12,7 +12,7 @@ struct PlatformServiceEvents {
     static constexpr const char* BASE_AUTH_COMPLETE = "PlatformServiceEvents_BASE_AUTH_COMPLETE";
 };
 
-// Makes a new service at every call.
+// Creates the services. Each call makes a new one.
 struct PlatformServiceBinder {
     static std::shared_ptr<AuthService::IAuthService> GetAuthService();
     static std::shared_ptr<AuthService::ISocialAuthService> GetSocialLogin(Services kind);
@@ -29,7 +29,7 @@ struct PlatformServiceBinder {
     static std::shared_ptr<IAnalyticsService> GetAnalyticsService();
 };
 
-// Starts services one after the other. One that fails counts as finished.
+// Starts services one after the other. If one fails, the next one is started all the same.
 class PlatformGameServiceLoader {
 public:
     void RegisterService(std::shared_ptr<IGameService> service, ResultCallback callback);
@@ -39,7 +39,7 @@ private:
     std::vector<std::pair<std::shared_ptr<IGameService>, ResultCallback>> Registered;
 };
 
-// The way to the backend: signs the player in and hands out the services.
+// Signs the player in and gives access to all services of the backend.
 class PlatformServices : public Behaviour {
 public:
     static constexpr const char* LOGIN_TYPE = "LOGIN_TYPE";
@@ -54,9 +54,9 @@ public:
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
     static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
-    static std::string TitleText(const std::string& key); // "" without one; of the player's own: OwnText
+    static std::string TitleText(const std::string& key); // from the title data; an empty text if there is none
     static std::string OwnText(const std::string& key);
-    static bool KnowsPlayer(); // his stored data is here
+    static bool KnowsPlayer(); // whether the player's saved data has been loaded
 
     bool IsUserChecked = false, useFacebookServices = false;
     Signal<> OnInitialized;
@@ -68,9 +68,9 @@ public:
     void SetStoreInitialized(bool initialized) { m_IsStoreInitialized = initialized; }
     Ref<::Catalog> Catalog() const { return m_Catalog; }
 
-    void Startup(); // also when the connection comes back after a start without one
+    void Startup(); // also called when the connection returns after a start without one
 
-    // The current instance of a service, null before the sign-in that makes it.
+    // The current instance of a service. Null before signing in, which creates the services.
     template <class T> static std::shared_ptr<T> Current() { return S_Instance ? S_Instance->GetService<T>() : nullptr; }
     template <class T> std::shared_ptr<T> GetService() const {
         using namespace AuthService;
@@ -106,7 +106,7 @@ public:
     std::string GetUserData(const std::string& key) const;
     void SetUserData(std::string key, std::string value, ResultCallback callback = {});
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {});
-    bool HasUserData() const; // the stored data is here
+    bool HasUserData() const;
     int GetUserStat(UserStatsKey key) const;
     void SetUserStat(UserStatsKey key, int value, ResultCallback callback = {});
     void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {});
@@ -118,7 +118,7 @@ public:
     std::shared_ptr<InventoryAndStoreService::IStoreRentService> CreateRentService();
     std::shared_ptr<InventoryAndStoreService::ISaleService> CreateSaleService();
 
-    // Callbacks: for good, or until their receiver is gone; Unregister takes the same receiver and operation.
+    // Each callback stays until its receiver is destroyed, or until it is unregistered with the same arguments.
     Delegates<> onTitleDataRegistered, onIAPInitialised, PlayformServiceLoginSuccess, AllServicesRegisteredCallback;
     template <class C> void RegisterTitleDataInitialisedCallback(C* receiver, void (C::*call)()) {
         onTitleDataRegistered.Add(receiver, call);
@@ -142,19 +142,20 @@ public:
         AllServicesRegisteredCallback.Add(receiver, call);
     }
 
-    // Signing in: every callback comes exactly once.
-    void LoginWithAuthService(ResultCallback callback = {}); // as a guest
+    // Signing in. Each callback is called exactly once.
+    void LoginWithAuthService(ResultCallback callback = {}); // signs in as a guest
     void LoginWithGoogle(ResultCallback callback = {});
-    void LinkWithGoogle(ResultCallback callback = {}); // keeps the guest's progress
+    void LinkWithGoogle(ResultCallback callback = {}); // links the platform's account to the guest, who keeps all progress
     void GPGLogout();
     bool IsUserLoggedIn() const;
-    bool SignsInByItself() const; // not where the last sign-in had an issue
+    // false if the last automatic sign-in caused a problem, so that the player can choose another way
+    bool SignsInByItself() const;
     std::string LoggedInType() const;
     bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }
     bool IsGPGUserAuthenticated() const;
     bool IsFirstLogin() const;
-    void SaveDisplayName();         // as the player calls himself, for whoever reads a leaderboard
-    std::string GetGuestID() const; // a public name, unrelated to the credential
+    void SaveDisplayName();         // sends the player's name to the backend, for leaderboards
+    std::string GetGuestID() const; // a name for a guest that others may see: the secret credential cannot be derived from it
     std::shared_ptr<IAnalyticsService> Analytics() const { return _analyticsService; }
     void FireEvent(std::string_view, const std::map<std::string, std::string>&) {}
     void ClickOnPromocodeApply() { AfterLoginSuccess(); }
@@ -166,7 +167,7 @@ protected:
 
 private:
     void SignInAsBefore();
-    void AfterLoginSuccess(); // opens the partner's rewards
+    void AfterLoginSuccess(); // connects the player to the partner's reward programme
     void OnLoginSuccess();
     void InitGameDataServices();
     void FinishPlatformLogin(const ResultCallback& callback);
@@ -174,8 +175,8 @@ private:
     void HidePreloader();
 
     bool m_IsInitialized = false, m_IsStoreInitialized = false;
-    bool IsComingBack = false; // a player who was here before
-    std::string WhyNewAccount; // what he reads if his account is a new one all the same
+    bool IsComingBack = false; // whether the player has signed in on this device before
+    std::string WhyNewAccount; // explains in a dialog why a returning player got a new account; otherwise empty
     std::shared_ptr<AuthService::IAuthService> _authService;
     std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;
     std::shared_ptr<InAppPurchase::InAppPurchaseService> _inAppPurchaseService;

@@ -9,8 +9,8 @@
 namespace Tavmo::Framework::PlatformServices {
 namespace AuthService {
 namespace {
-// The guest's only credential: random, made once for this installation, in two files that only this user can read. A flipped
-// bit shows in the checksum behind it, and the other file helps.
+// The only credential of a guest. It is random and made once for this installation. Two files have a copy with a checksum, so
+// that one damaged file does not lose the account. Only this user of the machine can read them.
 std::string GuestSecret() {
     constexpr size_t size = 32;
     constexpr std::array files{"guest.secret", "guest.secret.copy"};
@@ -22,13 +22,16 @@ std::string GuestSecret() {
     for (const char* file : files)
         if (const auto text = DataFolder::Read(file); secret.empty() && isWhole(text)) secret = text->substr(0, size);
     if (const auto text = DataFolder::Read(files[0]); secret.empty() && text && text->size() == size)
-        secret = *text; // from before there were checksums
+        secret = *text; // older versions of the game stored no checksum
     const bool isNew = secret.empty();
     if (isNew) secret = RandomBytes(size);
     bool isKept = !isNew;
-    for (const char* file : files) // a whole copy that is another one's is the last key to the account that was here before
+    // Only damaged or missing copies are replaced: a valid copy of another credential may be the only way back to an older
+    // account.
+    for (const char* file : files)
         if (!isWhole(DataFolder::Read(file))) isKept = DataFolder::Write(file, written(secret)) || isKept;
-    return isKept ? secret : ""; // an account that nobody could find again is not opened
+    // if the credential cannot be saved, nobody could ever sign in to this account again, so none is created
+    return isKept ? secret : "";
 }
 
 void Remember(const std::string& account) {
@@ -98,7 +101,7 @@ private:
     std::string Token;
 };
 
-// The other platform's account, for builds that have it.
+// Signs in to the other platform's account, for builds that support it.
 class GameCenterAuthService : public GoogleAuthService {
 public:
     void Login(LoginCallback callback) override {

@@ -4,15 +4,19 @@
 #include "platform/services/Backend.h"
 
 struct PlayfabManager {
-    static std::string PlayfabId; // the signed-in player's account, "" before
-    static std::string Obstacle;  // what stands in the way now, in words for the player; "" while all is well
-    static bool IsInDoubt;        // the latest request may have been carried out: there was no answer
-    static void NoteObstacle(const std::string& error, const std::string& message); // of the latest answer
-    // Up to three times, since one bad moment is no reason to give up; but only as long as the same player is signed in.
+    static std::string PlayfabId; // id of the account that is signed in; empty before that
+    // Why the latest request has failed, as a text for the player. Empty if it has succeeded, or if the player cannot help it.
+    static std::string Obstacle;
+    // Whether the latest request got no response, so that nobody knows whether the server has carried it out.
+    static bool IsInDoubt;
+    // stores the error of the latest request, in the two variables above
+    static void NoteObstacle(const std::string& error, const std::string& message);
+    // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
     static Reply<> Ask(std::function<Reply<>()> question, std::string account = PlayfabId);
-    static std::string Because(std::string text); // with the obstacle, where there is one
-    static std::string NotPaid();                 // for the player; without an answer nobody knows whether it was charged
-    // What the game does not begin without: it is asked for until it is here.
+    static std::string Because(std::string text); // adds the reason of the latest error to the text, if it is known
+    // The text for a failed payment. It does not promise that nothing was charged if there was no response.
+    static std::string NotPaid();
+    // Repeats a request until it succeeds, for data without which the game cannot start.
     template <class T> static Task<T> UntilAnswered(std::function<Reply<T>()> question, std::string complaint) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {
             auto answer = co_await question();

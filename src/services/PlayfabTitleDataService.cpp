@@ -31,7 +31,7 @@ std::string AppVersionNumber::ToString() const {
 }
 
 namespace {
-// Texts and switches that the operators change without a new build.
+// Settings that the game's operators can change without a new version of the game.
 class PlayfabTitleDataService : public ITitleDataService,
                                 public IGameService,
                                 public std::enable_shared_from_this<PlayfabTitleDataService> {
@@ -50,7 +50,7 @@ public:
     }
 
     AppVersionNumber AppVersion() const override { return AppVersionNumber::From(Application::Version()); }
-    // Without a valid entry this version may run and is the latest.
+    // Without a valid entry in the title data, the installed version counts as allowed and as the latest one.
     AppVersionNumber MinAppVersion() const override {
         return AppVersionNumber::From(GetData("app_min_version_gp", ""), AppVersion());
     }
@@ -87,7 +87,8 @@ private:
         return found != Switches.end() && found->second;
     }
 
-    void ReadSwitches() { // a broken document switches nothing on
+    // If the document is invalid, all switches stay off.
+    void ReadSwitches() {
         const std::string text = GetData("kill_switch_data", "");
         if (text.empty()) return;
         try {
@@ -97,7 +98,7 @@ private:
                 const bool isOn = enabled.Type() == JSONType::BOOLEAN
                                       ? enabled.AsBool()
                                       : enabled.Type() == JSONType::STRING && enabled.AsString() == "True";
-                switches.emplace(service["name"].AsString(), isOn); // the first entry decides
+                switches.emplace(service["name"].AsString(), isOn); // only the first entry for a service counts
             }
             Switches = std::move(switches);
         } catch (const std::exception& problem) { DebugUtils::Error(std::string("kill_switch_data: ") + problem.what()); }

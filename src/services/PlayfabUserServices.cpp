@@ -1,4 +1,5 @@
-// A player's texts and numbers: read from a copy, written to the copy first and then to the backend.
+// The player's saved data and statistics. They are read from a copy on this device. Changes go into the copy first, and then to
+// the backend.
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -17,12 +18,12 @@ DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_
 
 namespace Tavmo::Framework::PlatformServices {
 namespace {
-// What both services share: a copy of a map that the backend keeps for the player.
+// The common part of both services: a copy of a map that the backend stores for the player.
 template <class Value> class LocalCopy : public IGameService, public std::enable_shared_from_this<LocalCopy<Value>> {
 public:
     using Pairs = std::map<std::string, Value>;
 
-    // Ends when everything is here: an absent key must never pass for a new player.
+    // Completes only when everything is loaded, because a missing key would look like a new player.
     void Initialize(ResultCallback completion) override {
         if (PlayfabManager::PlayfabId.empty()) {
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
@@ -36,7 +37,9 @@ public:
 
 protected:
     Pairs LocalData;
-    std::map<std::string, int> Written; // since the service exists, by which change: newer than what a fetch brings
+    // The number of the latest change for each key that was written since this service was created. Those values are newer than
+    // what a fetch returns.
+    std::map<std::string, int> Written;
     int Changes = 0;
     bool IsFetched = false;
 
@@ -67,7 +70,7 @@ protected:
     void FetchOne(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
-        Written.erase(key); // only what is written from now on is newer than the answer
+        Written.erase(key); // only values that are written from now on are newer than the response
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
             if (!answer) return DebugUtils::Error(self->Complaint() + answer.Message);
@@ -79,18 +82,21 @@ protected:
         });
     }
 
-    static inline int Services = 0; // each sign-in has its own
+    // each sign-in creates new services, and only those with the highest number send unsent changes
+    static inline int Services = 0;
     const int Number = ++Services;
     const std::string Account = PlayfabManager::PlayfabId, Server = Online::Server();
-    const std::string LastServer = Preferences::Get("AccountsAt", Server); // where the user was signed in before
+    const std::string LastServer = Preferences::Get("AccountsAt", Server); // the server at which the user was last signed in
     bool IsSendingAgain = false;
-    Reply<> LatestSave; // saves are answered in their order: once this one is, all are
+    // The reply to the latest save. The backend answers saves in order, so when this one is done, all earlier ones are.
+    Reply<> LatestSave;
 
-    // What the backend cannot take now or has not answered yet waits on the device and is sent again, also by the next run.
-    // A device has the same account name at every server, but another account, so each server has a list of its own.
+    // Changes that the backend has not confirmed are stored on this device and sent again, if necessary when the game next runs.
+    // A device has a separate account at each server, under the same id, so there is one list for each server.
     std::string UnsentKey() const { return OldUnsentKey() + "@" + Server; }
     std::string OldUnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
-    void MoveOldUnsent() { // older games had one list for all servers
+    // Older versions of the game had one list for all servers.
+    void MoveOldUnsent() {
         if (!Preferences::Has(OldUnsentKey())) return;
         Preferences::Set(OldUnsentKey() + "@" + LastServer, Preferences::Get(OldUnsentKey(), ""));
         Preferences::Delete(OldUnsentKey());
@@ -106,12 +112,12 @@ protected:
         Preferences::Set(UnsentKey(), WriteJson(unsent));
     }
     static Task<> KeepUnlessAnswered(std::shared_ptr<LocalCopy> self, Reply<> sent, Pairs pairs) {
-        co_await RealSeconds(0.1f); // over a good line nothing is written to the disk
+        co_await RealSeconds(0.1f); // over a good connection the response comes first, and nothing is written to the disk
         if (!sent.IsDone()) self->Keep(pairs);
     }
     void NoteSent(const Pairs& pairs, int change, const std::string& error) {
-        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn",
-                                     "NoWay"}; // no other error goes by itself
+        // errors that may disappear without any change to the request
+        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay"};
         const bool isLate = std::ranges::find(passing, error) != passing.end();
         if (isLate) {
             Keep(pairs);
@@ -119,7 +125,7 @@ protected:
         }
         if (isLate || !Preferences::Has(UnsentKey())) return;
         Pairs unsent = Unsent();
-        for (const auto& [key, value] : pairs) // unless it has been changed since
+        for (const auto& [key, value] : pairs) // unless the value has been changed since it was sent
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
     }
@@ -133,7 +139,8 @@ protected:
         if (std::exchange(self->IsSendingAgain, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->Unsent();
-            for (auto& [key, value] : pairs) value = self->LocalData[key]; // never an older one than is on its way
+            // uses the current value, because an older one could overwrite a newer one that is already being sent
+            for (auto& [key, value] : pairs) value = self->LocalData[key];
             co_await (self->LatestSave = Save(self, pairs));
         }
         self->IsSendingAgain = false;
@@ -165,7 +172,7 @@ public:
         if (callback) callback(true);
     }
     void TakeOver(const Texts& pairs) override {
-        Write(pairs, {}); // once more, as a save of an older text may have reached the backend after the payment
+        Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
     }
     Task<> SendOlder(Texts pairs) override {
         return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));

@@ -29,7 +29,7 @@ bool RemoteConfigController::GetBoolValue(const std::string& key, bool defaultVa
     const auto value = localRemoteConfigHandler->Find(key);
     if (!value) return false;
     const bool isOn = stringExtensions::ToBool(*value, false);
-    if (isOn == stringExtensions::ToBool(*value, true)) return isOn; // a word that needs no default
+    if (isOn == stringExtensions::ToBool(*value, true)) return isOn; // the text clearly means true or false, whatever the default
     DebugUtils::Error("local RemoteConfig : issue in converting bool ,reason =\"" + *value +
                       "\" is neither true nor false, returning default value now :" + key + " = " +
                       (defaultValue ? "True" : "False"));

@@ -2,7 +2,8 @@
 
 class LocalRemoteConfigHandler;
 
-// Values that can change without a new release. Every reader passes its own default and gets it back when there is none.
+// Settings that can change without a new version of the game. Each caller passes a default value, which is returned if there is
+// no such setting.
 class RemoteConfigController : public Behaviour {
 public:
     static Ref<RemoteConfigController> Instance;
@@ -13,7 +14,8 @@ public:
     std::string GetValue(const std::string& key, const std::string& defaultValue) const;
     bool GetBoolValue(const std::string& key, bool defaultValue) const;
     bool GetBooleanValue(const std::string& key, bool defaultValue) const { return GetBoolValue(key, defaultValue); }
-    void ForceBypassRemoteConfigInitialization(); // the values are there, or will not come
+    // Ends the initialisation, whether or not the values could be loaded.
+    void ForceBypassRemoteConfigInitialization();
 
 protected:
     void Awake() override;
@@ -44,16 +46,18 @@ struct RemoteConfigKey {
 struct NoBallZoneWidth {
     float Min = 3, Max = 30;
 };
-struct RemoteValues { // the bowling meter's zones, in percent of its width
+// The sizes of zones on the bowling meter, in percent of its width.
+struct RemoteValues {
     NoBallZoneWidth m_NoBallZoneWidthPrecentage;
     float m_CancelZoneWidthPercentage = 10, m_PerfectZoneWidthPercentage = 6;
 };
-struct RemoteTimerValues { // how long a page waits in an online match
+// How many seconds a page of an online match waits for the user.
+struct RemoteTimerValues {
     std::string Key;
     float Time = 0;
 };
 
-// Retired: it has never a variant to give.
+// Obsolete: the service for A/B tests no longer exists, so no test ever has a variant.
 class ABTestManager {
 public:
     static ABTestManager& Instance();

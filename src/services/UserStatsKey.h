@@ -1,6 +1,6 @@
 #pragma once
 
-// Statistics are named after their members.
+// The player's statistics. Their names on the backend are the names of these constants.
 enum class UserStatsKey {
     TOTAL_MATCHES_PLAYED_QM,
     MATCHES_WON_QM,
