@@ -1,4 +1,4 @@
-// What the server grants to devices, and what not. On SQLite or, where DATABASE names one, on PostgreSQL.
+// Tests what the server allows devices to do. They use SQLite, or the PostgreSQL database that the variable DATABASE names.
 #include "server/RequestHandler.h"
 
 #include <gtest/gtest.h>
@@ -64,10 +64,10 @@ protected:
     int Coins(const Identity& who) { return Ask(who, "Inventory")["Currencies"]["GC"]; }
 };
 
-// All of the title data would not come over a slow line, and the game does not begin without them.
+// The complete title data would take too long over a slow connection, and the game cannot start without it.
 TEST_F(ServerDesk, SendsOnlyTheDocumentsThatADeviceLacks) {
     std::ofstream(Folder / "title/News.json") << "[1]";
-    const Json all = Ask(Ann, "TitleData"); // as older games ask
+    const Json all = Ask(Ann, "TitleData"); // older versions of the game send no digests
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(Ask(Ann, "TitleData", Json::array({Json::object()})), all);
     Json digests{{"Gone", ""}}, answer = Json::object();
@@ -85,16 +85,19 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
     Ask(Ann, "SignIn");
     for (const auto& [request, arguments, answer, coins] : std::initializer_list<std::tuple<const char*, Json, Json, int>>{
              {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70},
-             {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70}, // its answer was lost
+             {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70}, // repeats a request whose response was lost
              {"Buy", {"Catalog", "BAT", "GC", 1, "", "cheap"}, "WrongPrice", 70},
              {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100},
-             {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100}, // neither paid nor counted twice
+             // a repeated request is neither paid again nor added to the daily limit again
+             {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100},
              {"ChangeCurrency", {"GC", 21, "b"}, "TooMuch", 100},
              {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 120},
              {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 120},
-             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, "TooMuch", 120}, // what lies in it counts
+             // the coins in a free item count towards the daily limit, too
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, "TooMuch", 120},
              {"ChangeCurrency", {"GC", -20, "fee"}, nullptr, 100},
-             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, nullptr, 120}, // which was owed since
+             // the fee has made room in the daily limit for this gift
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, nullptr, 120},
              {"Buy", {"Catalog", "RIDE", "FA", 0, "", "i"}, nullptr, 120},
              {"Buy", {"Catalog", "RIDE", "FA", 0, "", "j"}, nullptr, 120},
              {"Buy", {"Catalog", "RIDE", "FA", 0, "", "k"}, "TooMuch", 120},
@@ -103,7 +106,8 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
              {"ChangeCurrency", {"GC", 99999999999, "e"}, "InvalidParams", 120},
              {"ChangeCurrency", {"PC", 6, "f"}, "TooMuch", 120},
              {"ChangeCurrency", {"XY", 1, "x"}, "InvalidParams", 120},
-             {"Buy", {"Catalog", "PURSE", "PC", 1, "", "m"}, "TooMuch", 120}, // cash is no way round
+             // an item with coins counts towards the daily limit even if it costs premium cash
+             {"Buy", {"Catalog", "PURSE", "PC", 1, "", "m"}, "TooMuch", 120},
              {"Store", {"NONE"}, "InvalidParams", 120},
              {"Deliver", {"BAT", "j"}, "InvalidParams", 120},
          }) {
@@ -112,27 +116,28 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
     }
     EXPECT_EQ(Coins(Bob), 100);
     EXPECT_EQ(Ask(Ann, "Inventory")["Currencies"].size(), 2u);
-    EXPECT_EQ(Reported.size(), 0u) << Reported[0]; // anybody can ask for anything, and would fill the disk
+    // invalid requests must not be logged, because any device could fill the disk with them
+    EXPECT_EQ(Reported.size(), 0u) << Reported[0];
 }
 
 TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
     for (const auto& [name, claimed, answer, counted] : std::initializer_list<std::tuple<const char*, int, Json, int>>{
              {"RUNS", 25, nullptr, 25},
-             {"RUNS", 50, nullptr, 30}, // three matches a day
+             {"RUNS", 50, nullptr, 30}, // three matches a day at most
              {"RUNS", 4, nullptr, 4},
              {"RUNS", -1, "InvalidParams", 4},
              {"RUNS", INT32_MIN, "InvalidParams", 4},
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
-             {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two a day
-             {"WorldCup_7", 199'800, nullptr, 199'800},   // both, with a poor run rate
+             {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two wins a day at most
+             {"WorldCup_7", 199'800, nullptr, 199'800},   // two wins with a negative run rate
              {"WorldCup_7", -1, "InvalidParams", 199'800},
              {"WorldCup_7_M1", -150, nullptr, -150},
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
              {"WorldCup_7_M1", 5'000'000, nullptr, 9'850},
              {"WorldCup_7_M1", INT32_MIN, nullptr, -10'000},
-             {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no such cup now
-             {"OnlineWins", 4, "InvalidParams", 0},       // the server counts them itself
+             {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no world cup with this number at the moment
+             {"OnlineWins", 4, "InvalidParams", 0},       // only the server itself may change these statistics
          }) {
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{name, claimed}}})), answer) << name << claimed;
         EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{name}})).value(name, 0), counted) << name << claimed;
@@ -164,24 +169,25 @@ TEST_F(ServerDesk, CountsNoMoreWinsThanACupHasHadMatches) {
     std::ofstream(Folder / "limits.json") << R"({"CupWins": 9})";
     Clerk = Open();
     EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 900'800}}})), nullptr);
-    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}})); // with the final
+    // the cup has had three matches and its final so far
+    EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}));
 }
 
 TEST_F(ServerDesk, TakesEveryStatisticThatTheGameSends) {
     fs::copy_file(fs::path(TestsFolder()).parent_path() / "assets/backend/limits.json", Folder / "limits.json",
                   fs::copy_options::overwrite_existing);
     Clerk = Open();
-    for (int key = 8; key < 16; ++key) // of online matches
+    for (int key = 8; key < 16; ++key) // statistics of online matches, the second half of the enumeration
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{NameOf(static_cast<UserStatsKey>(key)), 1}}})), nullptr) << key;
     Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 400'800}}}));
     EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}))
         << "matches of earlier days stay open";
 }
 
-// A few bytes that unpack to megabytes, and an account that would fill the disk
+// Neither a few bytes that decompress to megabytes nor an account with too much data may keep the server busy.
 TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
     const auto took = [&](const std::string& request, const std::string& body) {
-        const auto begin = std::clock(); // of work: a busy machine may let it wait
+        const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
         const Json answer = Online::Unpacked(Clerk->Answer(Ann.Name, request, body));
         EXPECT_EQ(answer.value("Error", ""), "InvalidParams") << request;
         return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
@@ -198,7 +204,8 @@ TEST_F(ServerDesk, IsNeverHeldUpByOneRequest) {
     EXPECT_EQ(keep("b", 400'000), "TooMuch");
     EXPECT_EQ(keep("a", 10), nullptr);
     EXPECT_EQ(keep("b", 400'000), nullptr);
-    EXPECT_EQ(keep(std::string(1001, 'k'), 10), "InvalidParams"); // PostgreSQL would refuse the longest, and say so at length
+    // PostgreSQL would refuse such a long key, with an error message of the same length
+    EXPECT_EQ(keep(std::string(1001, 'k'), 10), "InvalidParams");
 }
 
 TEST_F(ServerDesk, ShowsNamesOnOneLine) {
@@ -243,8 +250,8 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Ask(Cid, "ReportMatch", won), "InvalidParams");
     EXPECT_EQ(Ask(Ann, "ReportMatch", won), "");
     EXPECT_EQ(wins(Ann), "{}");
-    Ask(Ann, "ReportMatch", lost);                   // what is said first stays
-    EXPECT_EQ(Ask(Bob, "ReportMatch", lost), "won"); // who has said it
+    Ask(Ann, "ReportMatch", lost);                   // only a device's first report counts
+    EXPECT_EQ(Ask(Bob, "ReportMatch", lost), "won"); // the response is the opponent's report
     Ask(Bob, "ReportMatch", won);
     Ask(Ann, "ReportMatch", won);
     EXPECT_EQ(wins(Ann), R"({"OnlineMatches":1,"OnlineWins":1})");
@@ -256,7 +263,7 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(Coins(Ann), 109);
     EXPECT_EQ(prize(Ann, "another"), "NotPlayed");
     EXPECT_EQ(prize(Cid, "prize"), "NotPlayed");
-    EXPECT_EQ(prize(Bob, ""), nullptr); // without a name, too, once
+    EXPECT_EQ(prize(Bob, ""), nullptr); // payments without an idempotency key are allowed, but each match is paid only once
     EXPECT_EQ(prize(Bob, ""), "NotPlayed");
     EXPECT_EQ(Coins(Bob), 109);
 }
@@ -273,7 +280,7 @@ TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
                                                                                     {"won", "won", 2, 1, 1},
                                                                                     {"tied", "cut", 2, 1, 1},
                                                                                     {"tied", "tied", 3, 1, 1}}) {
-        usleep(2000); // rooms are named after the millisecond
+        usleep(2000); // the name of a room has the time in milliseconds, so it needs a new millisecond
         Json ann, bob;
         while (ann.empty() || bob.empty())
             for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
@@ -285,7 +292,8 @@ TEST_F(ServerDesk, BelievesWhoWonWhenTheOtherLostHisLine) {
     }
 }
 
-// With SQLite one who has lost his credential gets his account back on his own device. Here the next one is a stranger.
+// With SQLite on their own device, players who have lost their credential get the account back. On a server the next device may
+// belong to somebody else.
 TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
     if (std::getenv("DATABASE")) GTEST_SKIP() << "the tests share it";
     const Json account = Ask(Ann, "SignIn");
@@ -296,7 +304,7 @@ TEST_F(ServerDesk, GivesNobodyAnothersAccount) {
 TEST_F(ServerDesk, SendsNobodyMoreThanHeCanRead) {
     std::mt19937 dice(1);
     std::string text;
-    while (text.size() < 300'000) text += static_cast<char>('a' + dice() % 26); // which cannot be packed much shorter
+    while (text.size() < 300'000) text += static_cast<char>('a' + dice() % 26); // random letters, which cannot be compressed much
     ASSERT_EQ(Ask(Ann, "SetUserData", Json::array({{{"a", text}}})), nullptr);
     const auto ask = [&](const Identity& who) { return Ask(who, "UserData", Json::array({Json::array()})); };
     int refused = 0;
@@ -307,7 +315,7 @@ TEST_F(ServerDesk, SendsNobodyMoreThanHeCanRead) {
     EXPECT_EQ(ask(Ann)["a"], text);
 }
 
-// A driver repeats what it was given.
+// The database driver's messages repeat the values of the statement.
 TEST_F(ServerDesk, ReportsNoFaultAtAnyLength) {
     try {
         Database(Place()).Execute("INSERT INTO nowhere VALUES(:a)", {std::string(100'000, 'a')});
@@ -315,7 +323,7 @@ TEST_F(ServerDesk, ReportsNoFaultAtAnyLength) {
     } catch (const DatabaseFault& fault) { EXPECT_LT(std::string(fault.what()).size(), 1000u) << fault.what(); }
 }
 
-// What the database says names places and users.
+// Devices must not see error messages of the database, because these contain addresses and user names.
 TEST_F(ServerDesk, KeepsItsTroublesToItself) {
     RequestHandler lost("sqlite3:///proc/no/such/place", Folder.string(),
                         [this](const std::string& line) { Reported.push_back(line); });
@@ -327,7 +335,8 @@ TEST_F(ServerDesk, KeepsItsTroublesToItself) {
 TEST_F(ServerDesk, SaysWhyItsDatabaseDoesNotOpenButNoPassword) {
     for (const auto& [place, word] : std::initializer_list<std::pair<const char*, const char*>>{
              {"postgresql://host=127.0.0.1 port=1 user=cricket password=hidden", "Connection refused"},
-             {"postgresql://host=127.0.0.1password=hidden", "PostgreSQL cannot be used"}, // a space is missing
+             // the space before "password" is missing
+             {"postgresql://host=127.0.0.1password=hidden", "PostgreSQL cannot be used"},
              {"postgresql://cricket:hidden@127.0.0.1/cricket", "must look like"},
              {"postgres://host=127.0.0.1 password=hidden", "must look like"},
              {"host=127.0.0.1 password=hidden", "must look like"}}) {
@@ -350,7 +359,7 @@ TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
     EXPECT_EQ(Ask(Cid, "Seek", {kind, "9"}), Json::array());
 }
 
-// Strangers have made up their keys. They ask for opponents, and then they do not play.
+// Strangers are devices with invented keys that look for opponents, but do not play.
 class ServerDeskAmongStrangers : public ServerDesk {
 protected:
     const Json Kind{"crowd " + Run, ""};
@@ -363,7 +372,8 @@ protected:
     void LetPass(int seconds) {
         Database tables(Place());
         for (const char* change : {"meetings SET time=time-:t", "vain SET time=time-:t",
-                                   "waiting SET since=since-:t WHERE other IS NULL"}) // else it names their room already
+                                   // for devices that are already paired, `since` is part of the room's name
+                                   "waiting SET since=since-:t WHERE other IS NULL"})
             tables.Execute(std::string("UPDATE ") + change, {seconds * 1000LL});
     }
     Json MeetStranger(const Identity& who) {
@@ -391,7 +401,7 @@ TEST_F(ServerDeskAmongStrangers, BringsThoseTogetherWhoWantToPlay) {
         if (havePlayed) Play(Ann, Bob);
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {MeetStranger(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        SendStrangers(10); // with new keys
+        SendStrangers(10); // strangers with new keys, which nobody has reported yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.Name) << havePlayed;
         LetPass(600);
@@ -403,16 +413,16 @@ TEST_F(ServerDeskAmongStrangers, LeadsAwayFromOneWhoOnlySaysGoodbye) {
         for (const Identity* who : {&Ann, &Bob}) {
             const Json room = MeetStranger(*who)[2];
             Ask(*who, "MetInVain", {room, true});
-            Ask(*Strangers[0], "MetInVain", {room, true}); // as if it were a player
-            LetPass(10);                                   // he reads why, and looks for another
+            Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger reports the player in turn
+            LetPass(10); // the player reads the message about the lost opponent, and searches again
         }
     SendStrangers(0);
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
 }
-// Everybody asks each second. Whoever was led to a stranger is back after nine.
+// Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
 TEST_F(ServerDeskAmongStrangers, LetsTwoMeetWithinAMinute) {
-    Play(Ann, Cid); // Bob is new
+    Play(Ann, Cid); // Bob has not played yet
     SendStrangers(30);
     for (const int later : {0, 4, 8}) {
         struct {
@@ -445,7 +455,7 @@ TEST_F(ServerDeskAmongStrangers, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
         "FROM n WHERE i<50000) SELECT CAST(:d AS TEXT), 'room '||i, 'other '||i, CAST(:t AS BIGINT) FROM n",
         {Strangers[0]->Name,
          std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count()});
-    const auto begin = std::clock(); // of work: a busy machine may let it wait
+    const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
     for (int asked = 0; asked < 20; ++asked) {
         SendStrangers(0);
         Ask(Ann, "Seek", Kind);
@@ -462,11 +472,11 @@ TEST_F(ServerDeskAmongStrangers, BelievesNoneOfThemAboutWhoHasPlayed) {
         Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-    SendStrangers(0); // of whom some say now that they, too, have met somebody in vain
+    SendStrangers(0); // now some strangers have reported opponents that did not play, too
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.Name);
 }
 TEST_F(ServerDeskAmongStrangers, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
-    for (const bool hasSaidGoodbye : {true, false}) { // or has a poor line
+    for (const bool hasSaidGoodbye : {true, false}) { // the other device has left, or its connection was too slow
         Ask(Ann, "Seek", Kind);
         const Json room = Ask(Bob, "Seek", Kind)[2];
         Ask(Ann, "Seek", Kind);
@@ -483,9 +493,9 @@ TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     const Json ann = Ask(Ann, "Seek", {kind, "", "own"});
     ASSERT_EQ(ann.size(), 1u);
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), ann);
-    usleep(2000); // rooms are named after the millisecond
+    usleep(2000); // the name of a room has the time in milliseconds, so it needs a new millisecond
     EXPECT_EQ(Ask(Bob, "Seek", {kind, ""}), Json::array()) << "she waits for who chooses her";
-    EXPECT_EQ(rooms(Ann).size(), 1u); // not one's own
+    EXPECT_EQ(rooms(Ann).size(), 1u); // a device's own room is not in its list
     const Json open = rooms(Cid);
     ASSERT_EQ(open.size(), 2u);
     EXPECT_EQ(open[0], ann[0]);
@@ -500,11 +510,12 @@ TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     const Json again = Ask(Ann, "Seek", {kind, "", "own"});
     usleep(2000);
     Ask(Bob, "Seek", {kind, ""});
-    EXPECT_EQ(Ask(Cid, "Seek", {kind, ""})[0], Bob.Name); // who has not heard of it, and chooses from the list
+    // Bob is paired with Cid now, but does not know it yet and chooses Ann's room
+    EXPECT_EQ(Ask(Cid, "Seek", {kind, ""})[0], Bob.Name);
     EXPECT_EQ(Ask(Bob, "Seek", {kind, "", again[0]})[0], Ann.Name);
 }
 
-// MALFORMED says how many; a million take some minutes.
+// The environment variable MALFORMED sets the number of random requests. A million takes some minutes.
 TEST_F(ServerDesk, AnswersWhateverComesAndChangesNothing) {
     Ask(Ann, "SignIn");
     Ask(Ann, "SetUserData", Json::array({{{"key", "value"}}}));
@@ -552,7 +563,7 @@ TEST_F(ServerDesk, AnswersWhateverComesAndChangesNothing) {
         if (below(10) == 0) body = std::string(1, '\0') + (below(2) ? Deflate(body) : body);
         if (below(2))
             body = R"([{"a":[1]},)" + std::string(pieces[below(pieces.size())]) + "," + std::to_string(below(9)) +
-                   "]"; // no request begins so
+                   "]"; // no valid request begins with such an argument
         if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object())
             continue;
         const std::string answer = Clerk->Answer(Ann.Name, requests[below(requests.size())], body);

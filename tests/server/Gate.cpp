@@ -71,7 +71,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
 }
 
 namespace {
-// A gate in a process of its own, with a certificate, and the message server behind it.
+// Runs a gate with a certificate in a process of its own. The test takes the part of the message server behind it.
 class EncryptedGate : public testing::Test {
 protected:
     const std::string Folder = std::filesystem::temp_directory_path() / ("gate-" + std::to_string(getpid()));
@@ -80,7 +80,8 @@ protected:
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> Secrets{SSL_CTX_new(TLS_client_method()), &SSL_CTX_free};
     int Process = 0;
 
-    static sockaddr_in PlaceOf(uint16_t port) { // which no other test has
+    // An address on this machine that no other test uses.
+    static sockaddr_in PlaceOf(uint16_t port) {
         sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port)};
         place.sin_addr.s_addr = htonl(127u << 24 | 99u << 16 | static_cast<uint32_t>(getpid() & 0xffff));
         return place;
@@ -120,7 +121,8 @@ protected:
         std::filesystem::remove_all(Folder);
     }
     struct Phone {
-        int Own = -1, AtServer = -1; // its line, and what the gate has opened for it
+        // The client's socket, and the socket of the connection that the gate has opened to the server for it.
+        int Own = -1, AtServer = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> Secret{nullptr, &SSL_free};
     };
     Phone Enter() {
@@ -146,7 +148,8 @@ protected:
 TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
     const Phone gone = Enter();
     ASSERT_GE(gone.AtServer, 0);
-    kill(Process, SIGSTOP); // so that it finds both at once: a word for him, and that he is not there
+    // pauses the gate, so that it finds both events at once: data for the client, and that the client has disconnected
+    kill(Process, SIGSTOP);
     send(gone.AtServer, "hello", 5, 0);
     const linger atOnce{1, 0};
     setsockopt(gone.Own, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
@@ -175,7 +178,7 @@ TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
     WriteCertificate();
     std::filesystem::rename(key, next);
     std::filesystem::rename(last, key);
-    kill(Process, SIGSTOP); // so that it finds both at once: who comes, and a word for who is there
+    kill(Process, SIGSTOP); // pauses the gate, so that it finds both events at once: a new client, and data for the first one
     send(early.AtServer, "hello", 5, 0);
     std::thread goesOn([this] {
         usleep(100'000);

@@ -61,8 +61,8 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
-    Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // one bit of it has flipped
-    StartServices();                               // signs in by itself
+    Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is damaged
+    StartServices();                               // must sign in automatically all the same
     ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
     Pass(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -88,7 +88,7 @@ TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
     };
     Pass(0.5f);
     EXPECT_TRUE(name().starts_with("GUEST_")) << name();
-    for (const char* chosen : {"LAKSHMI", "ANN"}) { // he may change his mind
+    for (const char* chosen : {"LAKSHMI", "ANN"}) { // the player may change the name again
         Preferences::Set(PlatformServices::GUEST_USER_NAME, chosen);
         PlatformServices::Instance()->SaveDisplayName();
         Pass(0.5f);
@@ -149,18 +149,19 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     EXPECT_EQ(isLinked(), true);
     Pass(1);
     EXPECT_FALSE(facade()->gpgUserProfilePic);
-    member->Face = std::make_shared<Sprite>(); // pictures take their time
+    member->Face = std::make_shared<Sprite>(); // the picture is loaded some time after signing in
     Pass(1);
     EXPECT_EQ(facade()->gpgUserProfilePic, member->Face);
 
-    for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file); // leaves the platform's way in
+    // Without the guest's credential, the platform's account is the only way to sign in.
+    for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file);
     StartServices();
     ASSERT_TRUE(Wait([&] { return facade()->HasUserData(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(facade()->GetUserData("progress"), "a guest's");
     EXPECT_EQ(Preferences::Get(PlatformServices::GPG_USER_NAME, ""), "Ann");
 
-    ASSERT_EQ(SignIn(), true); // another guest, whom Ann's account does not swallow
+    ASSERT_EQ(SignIn(), true); // a second guest, whose account must not be merged into Ann's
     const std::string other = PlayfabManager::PlayfabId;
     EXPECT_NE(other, player);
     EXPECT_EQ(isLinked(), false);
@@ -180,7 +181,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     const auto buy = [&] {
         shop->PurchaseItem("CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
         Pass(3);
-        ZRTCurrency::Instance()->AddCurrency("GC", 0); // asks for the balances
+        ZRTCurrency::Instance()->AddCurrency("GC", 0); // any request makes the game load the balances
         Pass(0.2f);
         return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") - before;
     };
@@ -195,13 +196,13 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         if (name == "Deliver") return "Unavailable";
         return std::nullopt;
     };
-    EXPECT_EQ(buy(), 50); // paid, and the game is closed before it could be handed over
+    EXPECT_EQ(buy(), 50); // the purchase was paid, but the game was closed before it could give the items
     BackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
         StartServices();
         EXPECT_TRUE(Wait([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
         Pass(2);
-        EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // once
+        EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // given exactly once
     }
 }
 
@@ -276,26 +277,27 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
             ++answers;
             succeeded = success;
         });
-        EXPECT_EQ(answers, 0) << c.What; // never inside the call
+        EXPECT_EQ(answers, 0) << c.What; // callbacks must never run inside the call
         Pass(0.2f);
         EXPECT_EQ(answers, 1) << c.What;
         EXPECT_EQ(succeeded, c.Succeeds) << c.What;
         EXPECT_EQ(Coins(), c.Coins) << c.What;
     }
     const auto inventory = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
-    for (const int left : {1, 0}) { // two rentals of one use each
+    for (const int left : {1, 0}) { // the player has rented the item twice, for one use each
         std::optional<bool> consumed;
         inventory->ConsumeInventoryItem("STADIUM_HARBOUR", [&](bool success) { consumed = success; });
         ASSERT_TRUE(Wait([&] { return consumed.has_value(); }, 2));
         EXPECT_EQ(inventory->GetConsumableInventoryItem("STADIUM_HARBOUR") != nullptr, left > 0);
     }
-    EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR")); // the one that was bought
+    EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR")); // the item that was bought stays
 }
 
 TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    struct Line : EmptyBackend { // breaks when the account has taken the coins, before it can say so
+    // Simulates a connection that breaks after the account has taken the coins, and before the response arrives.
+    struct Line : EmptyBackend {
         std::shared_ptr<Backend> Account = ServiceSlot<Backend>();
         bool IsBroken = false;
         Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
@@ -335,7 +337,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(Wait([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
 
-    // What a payment writes into the account.
+    // Makes a payment that saves user data in the same request.
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
         line->IsBroken = isBroken;
         std::optional<bool> isPaid;
@@ -369,7 +371,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
-        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // start-up goes on
+        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // the game must still start
         EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
@@ -380,7 +382,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     FailOnce("ChangeCurrency");
     bool isPaid = false;
     ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
-    EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // tried again
+    EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // the request must be repeated until it succeeds
 }
 
 TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
@@ -393,12 +395,12 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
         EXPECT_TRUE(Wait([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
         Pass(0.2f);
     };
-    // Killed when the account had taken it, before what it is for was there.
+    // The game was killed after the account had taken the fee, but before the match was saved.
     Preferences::Set("Fee_GC_100_" + PlayfabManager::PlayfabId, "begun");
     Service<Backend>().ChangeCurrency("GC", -100, {"begun", {}});
     pay(24900);
-    pay(24800); // the next one is another
-    // What the account can keep itself comes with the payment.
+    pay(24800); // the next fee is a different payment
+    // User data is saved in the same request as the payment.
     bool isPaid = false;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
     EXPECT_TRUE(Wait([&] { return isPaid; }, 5));
@@ -473,10 +475,11 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
-    EXPECT_NE(Service<Backend>().TakeNotice(), ""); // the menu tells the player
+    EXPECT_NE(Service<Backend>().TakeNotice(), ""); // the main menu shows this message to the player
 }
 
-// Asks until it is granted, as a player would. Every attempt has one answer, in a later frame, and a refused one costs nothing.
+// Repeats each action until it succeeds, as a player would. Each attempt must call back once, in a later frame, and a failed one
+// must cost nothing.
 class Failures : public Accounts, public testing::WithParamInterface<const char*> {
 protected:
     using Request = std::function<void(std::function<void(bool)>)>;
@@ -491,7 +494,7 @@ protected:
             });
             EXPECT_EQ(answers, 0) << what;
             EXPECT_TRUE(Wait([&] { return answers > 0; }, 10)) << what;
-            Pass(6); // until whatever was lost has been asked for again
+            Pass(6); // long enough for the game to repeat what has failed
             EXPECT_EQ(answers, 1) << what;
             if (isGranted) return;
             EXPECT_EQ(Coins(), before) << what;
@@ -506,7 +509,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(Wait(
         [&] {
-            const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3"); // on sale that day
+            const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3"); // on sale only on the date of this test
             return pack && pack->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
                    Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->HasUserData();
         },
@@ -552,13 +555,13 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
         *container = SceneObject::Create("Side")->Add<CompareDataContainer>();
         (*container)->coins = (*container)->Object().Add<Label>();
     }
-    for (const bool isLocal : {true, false}) { // 25000 belong to the account that has just been joined
+    for (const bool isLocal : {true, false}) { // the account on the server has 25,000 coins
         int told = 0;
         screen->Object().SetActive(true);
         screen->InitFillData({31000}, {25000}, [&] { ++told; });
         EXPECT_EQ(screen->localDataContainers->coins->Text, "31000");
         isLocal ? screen->OnLocalDataSelected() : screen->OnCloudDataSelected();
-        screen->OnCompareSelected(); // a second press
+        screen->OnCompareSelected(); // pressing the button a second time must change nothing
         Pass(0.2f);
         EXPECT_EQ(Coins(), isLocal ? 31000 : 25000);
         EXPECT_EQ(told, 1);
@@ -591,7 +594,7 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     BackendFault = [](std::string_view name) {
         return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
-    Service<Backend>().SetUserData({{"ticket", "paid"}}); // so much of the payment arrived
+    Service<Backend>().SetUserData({{"ticket", "paid"}}); // the server has carried out this part of the payment
     std::optional<bool> answer;
     CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
     ASSERT_TRUE(Wait([&] { return answer.has_value(); }, 10));
@@ -599,7 +602,8 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
 }
 
-TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) { // and that is sent again
+// The failed save is sent again later, and must not overwrite what the payment has saved.
+TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
     FailOnce("SetUserData");
@@ -622,7 +626,8 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    const std::string list = "UnsentData_" + PlayfabManager::PlayfabId; // one for all servers
+    // the list of older versions, which had one for all servers
+    const std::string list = "UnsentData_" + PlayfabManager::PlayfabId;
     for (const auto& [place, cup] : {std::pair("", "won"), {"play.example.org", "lost"}}) {
         Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
         Preferences::Set("AccountsAt", place);
@@ -632,7 +637,8 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         EXPECT_EQ(AtBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
     }
-    EXPECT_EQ(Preferences::Get(list + "@play.example.org", ""), R"({"cup":"lost"})"); // waits until he plays there again
+    // stays until the player uses that server again
+    EXPECT_EQ(Preferences::Get(list + "@play.example.org", ""), R"({"cup":"lost"})");
 }
 
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
@@ -645,9 +651,9 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserData("ticket", "none");
     Pass(1);
-    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}}); // which is newer than what waits
+    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}}); // newer than the unsent save
     Pass(1);
-    StartServices(); // the game was closed
+    StartServices(); // starts again, as if the game had been closed
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");

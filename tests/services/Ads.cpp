@@ -22,7 +22,7 @@ using Tavmo::Framework::PlatformServices::PlatformServices;
 
 namespace {
 struct Channel : Adverts {  // each advert lasts half a second
-    std::deque<bool> Loads; // how the next loads end; none comes after that
+    std::deque<bool> Loads; // results of the next attempts to load an advert; once it is empty, none can be loaded
     bool HasInterstitial = false, HasVideo = true, IsWatched = true;
     std::string Shown;
     int LoadsAsked = 0;
@@ -71,9 +71,9 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
     const AdsConfig usual, direct{false, true, true, false}, none{false, false, false, false};
     for (const Case& c :
          {Case{"no routing yet", {}, true, true, true, "key "}, Case{"usual", usual, true, true, true, "key "},
-          Case{"closed early", usual, true, false, false, "key "}, // and no second video for him who had enough
-          Case{"no video", usual, false, true, false, ""}, Case{"no video, direct", direct, false, true, false, ""},
-          Case{"no way to a video", none, true, true, false, ""}}) {
+          // the player has closed the first video, so there must be no second one
+          Case{"closed early", usual, true, false, false, "key "}, Case{"no video", usual, false, true, false, ""},
+          Case{"no video, direct", direct, false, true, false, ""}, Case{"no way to a video", none, true, true, false, ""}}) {
         SCOPED_TRACE(c.What);
         Controller().m_AdsConfig = c.Routes;
         Air->HasVideo = c.HasVideo;
@@ -88,7 +88,8 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
     }
     Controller().m_AdsConfig = usual;
     Air->IsWatched = true;
-    std::string told; // the later of two requests gets the reward, the earlier one hears that it has none
+    // If two requests come during one video, the later one gets the reward.
+    std::string told;
     Controller().ShowRewardedVideoAd("first", [&](bool isRewarded) { told += isRewarded ? "first! " : "first "; });
     Controller().ShowRewardedVideoAd("second", [&](bool isRewarded) { told += isRewarded ? "second! " : "second "; });
     Pass(2);
@@ -98,7 +99,7 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
 TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
     Frames(1);
     const auto music = Object->Add<AudioSource>(), speech = Object->Add<AudioSource>();
-    speech->IsMuted = true; // by the player
+    speech->IsMuted = true; // muted by the player, so it must stay muted after the advert
     for (const float scale : {1.0f, 0.5f, 0.0f}) {
         Time::SetScale(scale);
         bool isBackBeforeTheAnswer = false;
@@ -120,7 +121,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
     Controller().ShowInterstitialAd("end_of_over");
     EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
-    Pass(1); // then the next one, and three tries more
+    Pass(1); // long enough for the advert to end and for three more attempts to load one
     EXPECT_EQ(Air->Shown, "end_of_over ");
     EXPECT_EQ(Air->LoadsAsked, 3 + 4);
     Controller().ShowInterstitialAd("end_of_over");
@@ -144,7 +145,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     CGameSettings::SetAdsRemovalStatus();
     Controller().ShowInterstitialAd("paid off");
-    bool isRewarded = false; // a video for a reward is another matter
+    bool isRewarded = false; // players who have paid for no adverts can still watch videos for a reward
     Controller().ShowRewardedVideoAd("wanted", [&](bool answer) { isRewarded = answer; });
     Pass(1);
     EXPECT_EQ(Air->Shown, "end_of_over wanted ");
@@ -182,7 +183,7 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     int earned = 0;
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
     button->OnItemSelect();
-    Pass(2); // one and a half seconds for each
+    Pass(2); // each of the two videos takes one and a half seconds
     Air->IsWatched = false;
     Pass(3);
     EXPECT_EQ(button->consumedNumber, 2);
@@ -191,7 +192,7 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     button->OnItemSelect();
     Pass(3);
     EXPECT_EQ(earned, 1);
-    button->OnItemSelect(); // whoever watches again is served again
+    button->OnItemSelect(); // the player may watch another advert for another reward
     Pass(3);
     EXPECT_EQ(earned, 2);
     offer.requiredAmountToConsume = 2;
@@ -199,7 +200,7 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     Air->Shown.clear();
     button->OnItemSelect();
     Pass(0.7f);
-    button->OnItemSelect(); // before the second video comes by itself
+    button->OnItemSelect(); // pressed before the second video starts automatically
     Pass(4);
     EXPECT_EQ(Air->Shown, offer.itemName + " " + offer.itemName + " ");
     EXPECT_EQ(earned, 3);
@@ -244,9 +245,10 @@ TEST_F(Ads, TheQuickMatchOffersTheAdvertOnlyWhileItStands) {
         CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(today, "dd-MM-yyyy");
         choice->HandleConsumaleItemsVisibility();
         EXPECT_EQ(choice->m_WatchAdPanel->IsActive(), stands) << today;
-        EXPECT_EQ(choice->m_BtnWatchConsumeHandler->Object().IsActive(), stands); // one way to begin, never both
+        // there must be exactly one button to start the match
+        EXPECT_EQ(choice->m_BtnWatchConsumeHandler->Object().IsActive(), stands);
         EXPECT_EQ(choice->m_BtnPlay->IsActive(), !stands);
         EXPECT_EQ(choice->m_SelectionHighlight->Parent(), stands ? choice->m_WatchAdPanel : choice->m_RewardEntryPanel);
-        EXPECT_TRUE(other->IsActive()); // the second entry of a name is left alone
+        EXPECT_TRUE(other->IsActive()); // only the first entry with this name is changed
     }
 }

@@ -16,7 +16,7 @@ using namespace Tavmo::Framework::PlatformServices;
 using Mode = GenericAnalyticsEvents::Mode;
 
 namespace {
-// The backend of which only title data and events matter here.
+// A backend that only has title data and stores analytics events.
 struct Ledger : EmptyBackend {
     Texts Title;
     std::vector<std::pair<std::string, std::string>> Events;
@@ -69,7 +69,8 @@ TEST_F(Events, AnEventGoesWhereTheTitleDataWantsIt) {
         ASSERT_EQ(Book->Events.size(), backend ? 1u : 0u);
         if (backend) { EXPECT_EQ(Book->Events[0].second, R"({"number":3,"none":null,"text":"\"a\""})"); }
     }
-    Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->mIsInitialized = false; // a copy that is lost stops no other
+    // if one receiver is not available, the other one still gets the events
+    Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->mIsInitialized = false;
     SentEvents.clear();
     AnalyticsController::LogEvents("c_test", {});
     EXPECT_TRUE(SentEvents.empty());
@@ -128,7 +129,7 @@ TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {
     DebugUtils::Error("quiet");
     EXPECT_TRUE(SentEvents.empty());
     SignIn({{"error_bi_events_enabled", "true"}});
-    SignIn({{"error_bi_events_enabled", "true"}}); // another account, still one report
+    SignIn({{"error_bi_events_enabled", "true"}}); // signs in to another account; each error must still be reported only once
     DebugUtils::Warning("a warning");
     DebugUtils::Error("a fault");
     ASSERT_EQ(SentEvents.size(), 1u);

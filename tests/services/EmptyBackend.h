@@ -1,4 +1,4 @@
-// A backend that says yes to everything and holds nothing. Tests replace what matters to them.
+// A backend that accepts every request and stores nothing. Tests override the functions that they need.
 #pragma once
 #include "platform/services/ServiceHost.h"
 

@@ -1,4 +1,4 @@
-// What is left of services that are gone: their wrappers answer, and nothing waits for them.
+// Tests of classes whose online services no longer exist: they must still call back, so that the game does not wait for them.
 #include "Play.h"
 #include "loading/QBNetworkCallBack.h"
 #include "older/GoogleMobileAdsController.h"
@@ -10,7 +10,7 @@
 #include "services/NetworkManager.h"
 
 namespace {
-struct Units : Adverts { // every advert can be loaded, and lasts half a second
+struct Units : Adverts { // every advert can be loaded and lasts half a second
     std::string Asked;
     bool IsWatched = true;
     Task<bool> Load(Advert kind) override {
@@ -55,9 +55,9 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
 
     adverts->InitializeAds();
     Pass(0.1f);
-    adverts->InitializeAds(); // they are loaded
+    adverts->InitializeAds(); // this also loads the adverts
     EXPECT_EQ(std::exchange(air->Asked, ""), "interstitial video ");
-    watch("energy"); // has no unit
+    watch("energy"); // there is no advert for this purpose
     watch("coins");
     air->IsWatched = false;
     watch("coins");

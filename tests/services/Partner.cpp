@@ -1,4 +1,4 @@
-// The partner's rewards against a small server that is right, slow, wrong and hostile.
+// Tests of the partner's reward programme, with a small server whose responses are correct, late, invalid or malicious.
 #include "menus/CSettingsPanel.h"
 #include "platform/online/Servers.h"
 #include "platform/storage/AesCbc.h"
@@ -11,7 +11,7 @@
 #include <unistd.h>
 
 namespace {
-// Answers each request with what stands for its place, and remembers what came.
+// An HTTP server that returns prepared responses for each path, and stores the requests.
 class SmallServer {
 public:
     struct Answer {
@@ -20,7 +20,8 @@ public:
         int Milliseconds = 0;
     };
     using Places = std::map<std::string, std::vector<Answer>>;
-    void SetAnswers(Places answers) { // one after the other, the last again and again
+    // The responses for a path are used one after the other, and the last one repeatedly.
+    void SetAnswers(Places answers) {
         const std::lock_guard lock(Turn);
         Answers = std::move(answers);
     }
@@ -49,7 +50,7 @@ private:
     Answer Next(const std::string& request) {
         const std::lock_guard lock(Turn);
         Came.push_back(request);
-        auto& answers = Answers[request.substr(5, request.find(' ', 5) - 5)]; // POST ...
+        auto& answers = Answers[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
         const Answer next = answers.empty() ? Answer{404, ""} : answers.front();
         if (answers.size() > 1) answers.erase(answers.begin());
         return next;
@@ -76,7 +77,7 @@ private:
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }
     }
-    std::mutex Turn; // the test sets new answers while the game still asks
+    std::mutex Turn; // needed because the test sets new responses while the server's thread is running
     Places Answers;
     std::vector<std::string> Came;
     int Socket;
@@ -153,7 +154,8 @@ TEST_F(Partner, MustProveWhoItIs) {
     EXPECT_TRUE(Server.Requests().empty());
 }
 
-TEST(AesCbc, WritesWhatAPartnerReads) { // as openssl enc -aes-256-cbc does
+// The result must be the same as that of "openssl enc -aes-256-cbc".
+TEST(AesCbc, WritesWhatAPartnerReads) {
     const std::string key = "AAECAwQFBgcICQoLDA0ODxAREhMUFRYXGBkaGxwdHh8=", vector = "AAECAwQFBgcICQoLDA0ODw==";
     EXPECT_EQ(EncryptCbc(R"({"eventId":3})", key, vector), "wMOziO4tNBXbGuTlGwOSvg==");
     EXPECT_FALSE(EncryptCbc("text", "c2hvcnQ=", vector));

@@ -1,4 +1,4 @@
-// When the player is asked for a rating, and for his opinion.
+// Tests when the game asks the player for a rating and for feedback.
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/GameModes.h"
@@ -21,7 +21,8 @@ protected:
                              {.isBasedOnContinueWin = true, .MinMatchCount = 2}};
         Panel->repetRole = {.isBasedOnMatchCount = false, .MinDaysCount = 1, .ConditionToRepet = 2};
     }
-    bool IsAsked() { // with the menu
+    // Opens the main menu, which may ask for a rating.
+    bool IsAsked() {
         Panel->ShowRateUsScreen();
         return std::exchange(CGameSettings::m_IsRateUsPopUpVisible, false);
     }
@@ -29,7 +30,8 @@ protected:
         Panel->completeMatch(mode, isWon);
         return IsAsked();
     }
-    bool After(int hours) { // since he last came
+    // Sets the time since the player last opened the game.
+    bool After(int hours) {
         DateTime then = DateTime::Utc();
         then.Seconds -= hours * 3600;
         Preferences::Set("RateUs_lastTime", then.Text("dd-MM-yyyy HH:mm:ss"));
@@ -61,7 +63,7 @@ TEST_F(Rating, IsAskedForAsSeldomAsItsConditionsSay) {
 TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
     AfterMatch(true);
     EXPECT_TRUE(AfterMatch(true));
-    Panel->selectStar(2); // a slip of the finger
+    Panel->selectStar(2); // the player first presses the wrong star
     Pass(0.5f);
     Panel->selectStar(5);
     Pass(0.7f);

@@ -24,7 +24,8 @@ protected:
 
 TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
     Begin("Data/RemoteConfigData");
-    EXPECT_TRUE(Config->GetBoolValue("DisableInterstitialAd_Android", true)); // nothing is loaded yet
+    // the configuration is not loaded yet, so the default counts
+    EXPECT_TRUE(Config->GetBoolValue("DisableInterstitialAd_Android", true));
     int told = 0;
     Config->OnRemoteConfigFetchComplete.Add([&] { ++told; });
     Config->localRemoteConfigHandler->DeserializeJson();
@@ -32,7 +33,8 @@ TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
     EXPECT_EQ(Config->localRemoteConfigHandler->localData->parameters.front().Value.valueType, RemoteConfig_ValueType::Boolean);
     EXPECT_FALSE(Config->GetBoolValue("DisableInterstitialAd_Android", true));
     EXPECT_EQ(Config->GetValue("MaxAcceptablePingRate", "150"), "900");
-    EXPECT_EQ(Config->GetValue("batting_perfect_region", "1.5,2,2.5,3"), "1.5,2,2.5,3"); // empty in the document
+    // an empty value in the document means the default
+    EXPECT_EQ(Config->GetValue("batting_perfect_region", "1.5,2,2.5,3"), "1.5,2,2.5,3");
     EXPECT_EQ(Config->GetValue("seasonContent", "none"), "none");
     std::vector<RemoteTimerValues> timers;
     ASSERT_TRUE(ReadJson(Config->GetValue(RemoteConfigKey::RemoteTimerValuesList, ""), timers));
@@ -44,7 +46,7 @@ TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
 
 TEST_F(RemoteConfig, ReadsWhatADocumentMayHold) {
     Begin("");
-    Config->localRemoteConfigHandler->DeserializeJson(); // no document at all
+    Config->localRemoteConfigHandler->DeserializeJson(); // loads the configuration without any document
     EXPECT_TRUE(Config->m_IsInitialized);
     EXPECT_EQ(Config->GetValue("a", "own"), "own");
     const auto parameter = [](std::optional<std::string> value, bool usesDefault = false) {

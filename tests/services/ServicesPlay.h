@@ -1,4 +1,4 @@
-// A game without scenes, with the player's services.
+// A test fixture for a game without scenes that has the player's services.
 #pragma once
 #include "Play.h"
 #include "economy/Catalog.h"
@@ -13,7 +13,8 @@
 class ServicesPlay : public Play {
 protected:
     Ref<SceneObject> Facade;
-    void StartServices() { // as at a launch: nothing is known but what was saved
+    // Starts the services as when the game is opened: only saved data is left from before.
+    void StartServices() {
         if (Facade) DestroyNow(Facade);
         Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
         PlayfabManager::PlayfabId.clear();

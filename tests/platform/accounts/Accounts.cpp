@@ -1,4 +1,5 @@
-// The players' tables, on SQLite or, where DATABASE names one, on PostgreSQL: tests/with-postgres runs them there.
+// Tests of the players' accounts. They use SQLite, or the PostgreSQL database that the variable DATABASE names:
+// tests/with-postgres runs them with one.
 #include "platform/accounts/Accounts.h"
 
 #include <gtest/gtest.h>
@@ -46,10 +47,12 @@ protected:
         Desk.reset();
         Desk = std::make_unique<Accounts>(Place, Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
     }
-    std::string Who(const std::string& name) { // nobody whom another test has met
+    // Returns a credential that no other test uses, because all tests share the PostgreSQL database.
+    std::string Who(const std::string& name) {
         return name + std::to_string(getpid()) + testing::UnitTest::GetInstance()->current_test_info()->name();
     }
-    std::string Wealth(const std::string& account) { // "GC 1000 PC 10 CAP BALLS*3"
+    // Lists what the account owns, for example "GC 1000 PC 10 CAP BALLS*3".
+    std::string Wealth(const std::string& account) {
         const Belongings owned = Desk->Inventory(account);
         std::string text;
         for (const auto& [code, amount] : owned.Currencies) text += code + " " + std::to_string(amount) + " ";
@@ -82,11 +85,13 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
           {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
           {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
           {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
-          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},     // contains itself: all is taken back
-          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // its sale is over
-          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // and this one has not begun
+          // this bundle contains itself, so the purchase must be undone
+          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
+          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // this offer has ended
+          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // this offer has not begun
           {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
-          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "}, // its answer was lost
+          // repeats a request whose response was lost: it must not be charged again
+          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
           {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
           {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
           {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
@@ -97,10 +102,11 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
     }
     for (int sent = 0; sent < 2; ++sent) Desk->Deliver(ann, "CHEST", "paid");
     EXPECT_EQ(ErrorOf([&] { Desk->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
-    const auto cup = [&] { return Desk->UserData(ann, {"cup"})["cup"]; }; // what a payment brings comes with it, or not at all
+    // User data that is sent with a payment must be saved together with it, or not at all.
+    const auto cup = [&] { return Desk->UserData(ann, {"cup"})["cup"]; };
     Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
     Desk->SetUserData(ann, {{"cup", "under way"}});
-    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // its answer was lost
+    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // repeats a request whose response was lost
     EXPECT_EQ(cup(), "under way");
     EXPECT_EQ(ErrorOf([&] { Desk->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }), "InsufficientFunds");
     EXPECT_EQ(cup(), "under way");
@@ -114,8 +120,9 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
     EXPECT_EQ(ErrorOf([&] { Desk->Consume(ann, balls, 0); }), "InvalidParams");
     Desk->Consume(ann, balls, 3);
     EXPECT_EQ(Desk->Inventory(ann).Items.size(), 4u);
-    EXPECT_EQ(Wealth(bob), "GC 1000 PC 10 CAP "); // what others do with the same names is their own affair
-    EXPECT_EQ(Reported.size(), 1u);               // the item without a name
+    // accounts do not disturb each other, even if they use the same idempotency keys
+    EXPECT_EQ(Wealth(bob), "GC 1000 PC 10 CAP ");
+    EXPECT_EQ(Reported.size(), 1u); // only the invalid item in the catalogue is reported
 }
 
 TEST_F(Books, PlayersAreToldApartAndRanked) {
@@ -148,7 +155,7 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
     EXPECT_EQ(told(Desk->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
     EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 1)), "7:0 ");
 
-    Texts empty; // each costs time when it is read, and a server has many players
+    Texts empty; // the number of keys must be limited as well as their size, because each one takes time to read
     for (int i = 0; i < 6000; ++i) empty[std::to_string(i)] = "";
     Desk->SetUserData(players[0], empty);
     Desk->SetDailyLimits({});
@@ -159,21 +166,24 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
     EXPECT_EQ(ErrorOf([&] { Desk->Link(players[1], Who("second device")); }), "LinkedAccountAlreadyClaimed");
 }
 
-// 1,000 kills: KILLS=1000 build/tests --gtest_filter='Books.*Killed*'
+// Kills the program at random moments, and checks that each purchase was made exactly once. For 1,000 kills: KILLS=1000
+// build/tests --gtest_filter='Books.*Killed*'
 TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
     const std::string ann = Desk->SignIn(Who("ann"));
     Desk->ChangeCurrency(ann, "GC", 1000000, {});
-    Desk.reset(); // no connection lives on in two processes
+    Desk.reset(); // a database connection must not be shared with the child process
     const char* asked = std::getenv("KILLS");
     const int kills = asked ? std::atoi(asked) : 25;
-    int sent = 0, lost = 0; // questions, and those without an answer
+    // `sent` counts purchases, `lost` those whose response has not arrived.
+    int sent = 0, lost = 0;
     for (int kill = 0; kill < kills; ++kill) {
         std::array<int, 2> told;
         ASSERT_EQ(pipe(told.data()), 0);
         const pid_t child = fork();
         if (child == 0) {
             Restart();
-            for (int number = sent;; ++number) { // says that it asks, asks, says that it was answered
+            // the child process writes a letter to the pipe before each purchase, and another one after it
+            for (int number = sent;; ++number) {
                 const std::string once = "purchase " + std::to_string(number);
                 if (write(told[1], "?", 1) != 1) _exit(1);
                 Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", once);
@@ -181,7 +191,7 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
             }
         }
         close(told[1]);
-        char word = 0; // it has begun
+        char word = 0; // waits until the child process has started
         ASSERT_EQ(read(told[0], &word, 1), 1);
         usleep(static_cast<useconds_t>(std::rand() % 20000));
         ::kill(child, SIGKILL);
@@ -196,7 +206,8 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
         sent += questions;
         lost += questions - answers;
         if (questions > answers)
-            Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1)); // asks again
+            // repeats the last purchase, as the game does after a lost response
+            Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1));
         ASSERT_EQ(count(), sent) << "after kill " << kill;
         ASSERT_EQ(Desk->Inventory(ann).Currencies["GC"], 1001000 - 5 * sent) << "after kill " << kill;
         Desk.reset();
@@ -205,7 +216,7 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
     EXPECT_GT(lost, 0);
 }
 
-// --- On a device: files that are old, damaged, or on a full disk
+// --- SQLite files that are old or damaged, or on a full disk
 
 class BooksOnBoard : public Books {
 protected:
@@ -268,7 +279,8 @@ TEST_F(BooksOnBoard, BearWhatAnEditorLeaves) {
     }
 }
 
-// Each page in turn is overwritten: at the next start the player is let in, can play, and hears about it.
+// Overwrites each page of the file in turn. The player must always be able to sign in and to play, and must get a message about
+// the damage.
 TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
     const std::string ann = Desk->SignIn("ann");
     for (int i = 0; i < 60; ++i) Desk->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});
@@ -279,7 +291,7 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
     int known = 0, rich = 0, pages = 0;
     size_t texts = 0;
     for (size_t page = 0; page < whole.size(); page += 4096, ++pages)
-        for (const bool isRunning : {false, true}) { // noticed at the start, or by a request
+        for (const bool isRunning : {false, true}) { // the file is damaged before the program opens it, or while it is open
             std::string damaged = whole;
             std::fill_n(damaged.begin() + static_cast<std::ptrdiff_t>(page), 4096, '\0');
             fs::remove(File + "-wal");
@@ -301,9 +313,9 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
             Desk.reset();
         }
     EXPECT_EQ(known, 2 * pages);
-    EXPECT_GE(rich, 2 * pages - 4); // not where its own page is gone, nor the first
+    EXPECT_GE(rich, 2 * pages - 4); // the item may only be lost if its own page or the file's first page is damaged
     EXPECT_GE(texts, 2u * static_cast<size_t>(pages - 3) * 40);
-    EXPECT_TRUE(fs::exists(File + ".damaged2")); // nothing is thrown away
+    EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are kept
 }
 
 TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {
@@ -316,7 +328,8 @@ TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {
 
 TEST_F(BooksOnBoard, BelieveTheDeviceAgainAfterAWrongDate) {
     const double device = static_cast<double>(DateTime::Utc().Seconds);
-    Run("CREATE TABLE IF NOT EXISTS clock(id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT)"); // as older games kept it
+    // older versions of the game stored a clock in this table
+    Run("CREATE TABLE IF NOT EXISTS clock(id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT)");
     Run("INSERT INTO clock VALUES(0," + std::to_string(DateTime::Utc().Seconds + 300000) + ",300000)");
     Restart();
     EXPECT_NEAR(static_cast<double>(Desk->Now().Seconds), device, 5);

@@ -1,4 +1,4 @@
-// The game's accounts on a real server.
+// Tests of the players' accounts on a real server.
 #include "platform/services/Backend.h"
 
 #include "platform/application/Application.h"
@@ -17,7 +17,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     auto& backend = Service<Backend>();
     const auto early = backend.Inventory();
     const auto account = backend.SignIn("Ann's secret");
-    const auto title = backend.TitleData(); // more than a message holds, unless packed
+    const auto title = backend.TitleData(); // too large for one message unless it is compressed
     const auto catalogue = backend.Catalogue("Catalog");
     ASSERT_TRUE(WaitInReality([&] { return catalogue.IsDone(); }));
     EXPECT_EQ(early.Result().Error, "NotSignedIn");
@@ -29,12 +29,14 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     ASSERT_NE(item, goods.end());
 
     const std::string group =
-        std::to_string(servers.Processes[0]); // everybody on the machine can read what a process was started with
+        // no secret may be among a process's arguments, because every user of the machine can read them
+        std::to_string(servers.Processes[0]);
     EXPECT_EQ(std::system(("pgrep -g " + group + " -f serve > /dev/null && ! pgrep -g " + group + " -f sqlite3://").c_str()), 0);
 
     const auto before = backend.Inventory();
     ASSERT_TRUE(WaitInReality([&] { return before.IsDone(); }));
-    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + group + " -x worker)").c_str()), 0); // this test's own
+    // kills only the workers that this test has started
+    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + group + " -x worker)").c_str()), 0);
     const int price = item->VirtualCurrencyPrices.at("GC");
     const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
     const auto after = backend.Inventory();
@@ -46,7 +48,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
 }
 
-// One after the other they would take long over a slow line.
+// Saves that are waiting must be merged, because one request for each would take long over a slow connection.
 TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
     Servers servers;
     auto& backend = Service<Backend>();
@@ -64,7 +66,7 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
     EXPECT_EQ(all.Result().Value["latest"], "paid");
 }
 
-// Who copies his saves to a second machine plays with one account on both.
+// A player may copy the saves to a second machine, so two devices can have the same key.
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     Servers servers;
     std::array<Online::ServerLink, 2> machines{{{servers.Addresses[0], "Cid's secret"}, {servers.Addresses[0], "Cid's secret"}}};
@@ -81,7 +83,7 @@ TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     EXPECT_TRUE(Online::Unpacked(answers[1])["Value"].is_object()) << answers[1];
 }
 
-// The game sends a write again that was refused with this word, and with hardly any other.
+// The game repeats a refused save only after a few errors, and "Unavailable" is one of them.
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     Servers servers;
     Online::ServerLink machine(servers.Addresses[0], "Dan's secret");
@@ -119,7 +121,8 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
     }));
 }
 
-// Whoever copies them by hand takes that one.
+// SQLite's write-ahead log must be merged into the main file when the server ends, because players copy only that file as a
+// backup.
 TEST_F(OnlineAccounts, AreWholeInOneFileOnceTheServerHasEnded) {
     Servers servers;
     const auto account = Service<Backend>().SignIn("Eve's secret");

@@ -41,7 +41,7 @@ public:
     }
     void Send(std::string_view bytes) override {
         const size_t size = bytes.size();
-        std::string head = "\x82"; // binary, masked with zeros
+        std::string head = "\x82"; // a binary frame; the masking key is zero, so the content stays as it is
         head += static_cast<char>(0x80 | (size < 126 ? size : size < 65536 ? 126 : 127));
         for (int shift = size < 126 ? 0 : size < 65536 ? 16 : 64; shift > 0;)
             head += static_cast<char>(size >> (shift -= 8) & 255);

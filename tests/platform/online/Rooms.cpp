@@ -1,4 +1,4 @@
-// Two devices in one room.
+// Tests of rooms that two devices share, with real servers.
 #include <nats/nats.h>
 
 #include <chrono>
@@ -65,7 +65,7 @@ TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
     for (size_t i = packets.size(); i-- > 0;) line.Receive(packets[i]);
     EXPECT_GE(heard, 900'000u);
     EXPECT_LE(heard, 6'000'000u);
-    for (const std::string& packet : packets) line.Receive(packet); // said again
+    for (const std::string& packet : packets) line.Receive(packet); // packets that arrive twice must be ignored
     EXPECT_EQ(heard, 90'000'000u);
 }
 
@@ -107,7 +107,7 @@ protected:
     }
 };
 
-// What the other device does; its exit status says how far it came.
+// Runs in the second process. The exit status tells which step has failed.
 static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
     if (!WaitInReality([&] { return heard.size() == 300; })) return 2;
     for (int i = 0; i < 300; ++i)
@@ -117,7 +117,7 @@ static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
     if (!WaitInReality([&] { return rooms.IsMaster(); })) return 5;
     rooms.SetProperties({{"Ball", {int32_t{2}}}});
     rooms.Call(RelayTarget::Others, "Done", {});
-    WaitInReality([] { return false; }, 60); // until it is killed
+    WaitInReality([] { return false; }, 60); // waits until the test kills this process
     return 6;
 }
 
@@ -149,7 +149,8 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     EXPECT_EQ(std::get<std::string>(rooms.Properties()["Owner"].Value), rooms.IsMaster() ? "one" : "other");
     for (int i = 0; i < 300; ++i) {
         rooms.Call(RelayTarget::All, "Count", {{i}});
-        ASSERT_EQ(own.size(), static_cast<size_t>(i) + 1); // before the call returns
+        // `RelayTarget::All` must call the receiver on this device before `Call` returns
+        ASSERT_EQ(own.size(), static_cast<size_t>(i) + 1);
     }
     if (!rooms.IsMaster()) rooms.AskForMaster();
     ASSERT_TRUE(WaitInReality([&] { return rooms.IsMaster(); }));
@@ -158,8 +159,9 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     ASSERT_TRUE(WaitInReality([&] { return isDone; }));
     EXPECT_TRUE(WaitInReality([&] { return balls == std::vector<int32_t>{0, 1, 2}; }, 1));
     EXPECT_FALSE(rooms.IsMaster());
-    EXPECT_TRUE(WaitInReality([&] { return rooms.RoundTrip() < 200; })); // lives through a busy machine
-    kill(other, SIGKILL);                                                // without a word
+    // the limit is high, because the test may run on a busy machine
+    EXPECT_TRUE(WaitInReality([&] { return rooms.RoundTrip() < 200; }));
+    kill(other, SIGKILL); // ends the other process without a goodbye to this one
     EXPECT_TRUE(WaitInReality([&] { return !left.empty(); }, 12));
     EXPECT_EQ(left, std::vector{guest});
     EXPECT_TRUE(rooms.IsMaster());
@@ -171,7 +173,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-// A device without a game around it: one process can play many.
+// A device without the rest of the game, so that one process can run many.
 struct Device {
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Rooms{[this] { return Link; }};
@@ -186,7 +188,8 @@ using Devices = std::vector<std::unique_ptr<Device>>;
 bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& holds, double seconds) {
     static double last = Now();
     for (const double end = Now() + seconds; Now() < end; usleep(500)) {
-        // For who gets little of a busy machine fewer seconds pass, or he would hold the other for gone.
+        // At most 0.01 seconds count for each round. On a busy machine this process may have to wait, and the devices would
+        // otherwise give up on each other.
         const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.01);
         for (const auto& device : devices) {
             device->Link->Update(passed);
@@ -203,10 +206,11 @@ bool Gather(const Devices& devices) {
 }
 } // namespace
 
-// They have made up their keys, ask for opponents all the time, and then do not play.
+// Devices that disturb matchmaking with invented keys: they look for opponents all the time, and then do not play. They never
+// answer, do so with a new key each time, or only keep the connection alive.
 enum class Manner { Silent, SilentWithNewKeys, OnlyBreathing };
 struct Stranger {
-    static inline std::set<std::string> All; // who lose no time with each other
+    static inline std::set<std::string> All; // keys of all strangers, because they ignore each other
     std::string Server, Name;
     Manner How;
     std::unique_ptr<Online::ServerLink> Link = {};
@@ -262,7 +266,7 @@ TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
         return device.Rooms.State() == RelayState::Ready &&
                std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsConnected(); });
     }));
-    wait(2, [](Device&) { return false; }); // they wait already
+    wait(2, [](Device&) { return false; }); // gives the strangers time to look for opponents before the players do
     for (const auto& device : devices) {
         device->Rooms.JoinOrCreate("crowd", {}, "", "");
         wait(3, [](Device&) { return false; });
@@ -273,7 +277,8 @@ TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
     }));
 }
 
-class CarriedRooms : public OnlineRooms, public testing::WithParamInterface<size_t> {}; // how many of the two are phones
+// The parameter is the number of devices, 0 to 2, that connect like a phone's browser.
+class CarriedRooms : public OnlineRooms, public testing::WithParamInterface<size_t> {};
 INSTANTIATE_TEST_SUITE_P(Phones, CarriedRooms, testing::Values(0, 1, 2));
 
 TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
@@ -363,7 +368,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     for (int ball = 0; ball < 500; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
         if (ball == 400) {
-            servers.Start(0); // which takes long on a busy machine; meanwhile no time passes for the two
+            // Starting takes long on a busy machine. The two devices are not updated meanwhile, so no time passes for them.
+            servers.Start(0);
             Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneTransport),
                 window(servers.Addresses[0], "early");
             ASSERT_TRUE(WaitInReality(
@@ -380,7 +386,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
 }
 
-// The network library waits for seconds in such a moment, but not on the game's thread.
+// The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
 TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     Servers servers;
     auto leaves = std::make_unique<Online::ServerLink>(servers.Addresses[0], "Ann");
@@ -399,7 +405,8 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {
                 link->ConnectPeer(link->Name(), "room", [](const std::string&) {});
-                link->Send(std::string(link == &stays ? 10 : 50'000, 'x')); // the system soon takes no more of the long ones
+                // long packets soon fill the operating system's send buffer, so that writing blocks
+                link->Send(std::string(link == &stays ? 10 : 50'000, 'x'));
                 link->DisconnectPeer();
                 link->Update(0.02);
             }
@@ -412,7 +419,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     EXPECT_TRUE(WaitInReality([&] { return stays.Update(0.002), stays.IsConnected(); }));
 }
 
-// One that is in the background takes nothing out of its mailbox.
+// A game in the background does not read its mailbox, so another device must not be able to fill its memory.
 TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     Servers servers;
     Online::ServerLink flooder(servers.Addresses[0], "flooder"), still(servers.Addresses[0], "still");
@@ -429,13 +436,13 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     still.Update(0.01);
     EXPECT_GT(heard, 1'000'000u);
     EXPECT_LT(heard, 10'000'000u);
-    std::optional<std::string> answer; // the flood is over, and the server is heard
+    std::optional<std::string> answer; // responses of the server must still arrive after the flood
     still.Ask("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
     while (!answer && Now() < end + 20) still.Update(0.001), usleep(1000);
     EXPECT_TRUE(answer);
 }
 
-// ROOMS says how many; one process plays all their devices.
+// The environment variable ROOMS sets the number of rooms. This process runs all devices.
 TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     Servers servers;
     const char* asked = std::getenv("ROOMS");

@@ -37,10 +37,10 @@ void Servers::Start(size_t machine) {
     const int process = fork();
     if (process == 0) {
         setpgid(0, 0);
-        prctl(PR_SET_PDEATHSIG, SIGTERM); // a test that takes too long is killed
+        prctl(PR_SET_PDEATHSIG, SIGTERM); // ends the server if the test is killed because it takes too long
         setenv("SERVER_DATA", data.c_str(), 1);
         setenv("WORKER", worker.c_str(), 1);
-        setenv("PATH", "/usr/local/bin:/usr/bin:/bin", 1); // as it is for whoever is not root
+        setenv("PATH", "/usr/local/bin:/usr/bin:/bin", 1); // the PATH of an ordinary user, without the folders that only root has
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
         execl(serve.c_str(), serve.c_str(), settings.c_str(), Addresses[machine].c_str(), nullptr);
         _exit(1);
@@ -52,7 +52,8 @@ void Servers::Stop(size_t machine, int how) {
     if (const int process = std::exchange(Processes[machine], 0)) {
         kill(-process, how);
         waitpid(process, nullptr, 0);
-        for (int i = 0; i < 500 && kill(-process, 0) == 0; ++i) usleep(10'000); // its workers still close their files
+        // waits for the workers, which still close their files
+        for (int i = 0; i < 500 && kill(-process, 0) == 0; ++i) usleep(10'000);
     }
 }
 Servers::~Servers() {

@@ -1,16 +1,17 @@
-// ./serve on one machine or on several, which share the work, as long as the test lives.
+// Runs ./serve for a test, as one machine or as several that work together. The servers end with this object.
 #pragma once
 #include "Play.h"
 
 struct Servers {
     explicit Servers(int machines = 1);
     ~Servers();
-    void Stop(size_t machine, int how); // with all that runs on it
-    void Start(size_t machine);         // again, with what it knew
+    void Stop(size_t machine, int how); // ends ./serve and all its processes with the signal `how`
+    void Start(size_t machine);         // starts ./serve again, with the data that it had before
     std::string Folder;
     std::vector<std::string> Addresses;
     std::vector<int> Processes;
 };
 
-// Devices live in real time: frames with some rest in between, until it holds.
+// Runs the game's frames in real time, as other processes need it, until the condition holds. Returns false if it takes longer
+// than `seconds`.
 bool WaitInReality(const std::function<bool()>& holds, double seconds = 20);

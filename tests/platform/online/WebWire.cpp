@@ -1,4 +1,4 @@
-// The message servers' protocol as a page speaks it, with a server that says whatever the test wants.
+// Tests how the game in a browser speaks the NATS protocol. The server is simulated, so that it can send anything.
 #include "platform/online/WebSocketTransport.h"
 
 #include <gtest/gtest.h>
@@ -89,7 +89,7 @@ TEST_F(WebWires, HangUpOnWhatNoServerSays) {
         ASSERT_TRUE(Wire.IsConnected());
         const size_t visits = Far.Visited.size();
         Far.Say(text);
-        Far.Say("PING\r\n"); // is not even read
+        Far.Say("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
         Wire.Update(0.01);
         EXPECT_FALSE(Wire.IsConnected()) << text.substr(0, 80);
         Wire.Update(0.3);
@@ -114,7 +114,7 @@ TEST_F(WebWires, GoToTheNextMachineWhenOneFallsSilent) {
     double silence = 0;
     for (; Wire.IsConnected() && silence < 10; silence += 0.1) Wire.Update(0.1);
     EXPECT_NEAR(silence, 4, 0.5);
-    for (int i = 0; i < 100; ++i) Wire.Update(0.1); // and the next does not even greet
+    for (int i = 0; i < 100; ++i) Wire.Update(0.1); // the next server accepts the connection, but never sends its first message
     ASSERT_GE(Far.Visited.size(), 3u);
     EXPECT_EQ(std::vector(Far.Visited.begin(), Far.Visited.begin() + 3),
               (std::vector<std::string>{"ws://10.0.0.1:4334", "ws://10.0.0.2:4334", "ws://10.0.0.1:4334"}));
