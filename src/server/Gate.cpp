@@ -173,7 +173,7 @@ int Socket(const addrinfo* place) {
 class TlsCertificate {
 public:
     TlsCertificate(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
-    SSL_CTX* CurrentContext() { // null if there is no valid certificate
+    SSL_CTX* CurrentContext() { // null if no valid certificate has been loaded yet
         const std::string onDisk = TextIn(Certificate) + TextIn(Key);
         if (onDisk != Read) {
             Owned fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};

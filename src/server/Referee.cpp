@@ -73,7 +73,8 @@ void Referee::InTransaction(const std::function<void()>& work) {
         Data->Commit();
     } catch (const DatabaseFault& fault) {
         if (Data) Data->Rollback();
-        if (fault.What == DatabaseFault::Kind::Unreachable) Data.reset(); // the next request connects again
+        // drops the connection, so that the next request opens a new one
+        if (fault.What == DatabaseFault::Kind::Unreachable) Data.reset();
         throw;
     } catch (...) {
         Data->Rollback();

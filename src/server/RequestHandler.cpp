@@ -175,7 +175,8 @@ RequestHandler::~RequestHandler() = default;
 
 const std::string& RequestHandler::AccountOf(const std::string& device) {
     auto& account = AccountByDevice[device];
-    if (account.empty()) account = Players->SignIn(device); // the device has signed in at another worker
+    // the device has signed in, but at another worker, so this one does not know its account yet
+    if (account.empty()) account = Players->SignIn(device);
     return account;
 }
 
@@ -215,7 +216,8 @@ std::string RequestHandler::Answer(const std::string& device, const std::string&
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
     std::string answer = AnswerAtAnyLength(device, request, body);
-    if (answer.size() > 1000) BytesAnswered[device] += answer.size(); // short responses do not count
+    // short responses do not count, so that the game can always send small requests
+    if (answer.size() > 1000) BytesAnswered[device] += answer.size();
     return answer;
 }
 std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {

@@ -59,7 +59,7 @@ public:
     Ref<CSettingsPanel> m_SettingsPanel; // shows the partner's messages
     std::vector<Ref<CFrolTamberNetworkCall>> m_AllNetworkCall;
     std::string encryptionDataKey, EventEncryptionDataKey; // tokens for signing in, and for the promo code that was entered last
-    std::string m_FrolTamberBalance, StoreURL;             // texts as the partner has sent them
+    std::string m_FrolTamberBalance, StoreURL; // the balance and the address of the store, as the partner has sent them
 
     bool IsConfigured() const { return !m_ServiceAddress.empty(); }
     Ref<CFrolTamberNetworkCall> GetNetworkCallById(eNetworkCall call) const;

@@ -151,8 +151,9 @@ enum class eRemoteItemType {
 
 struct CItemData {
     std::string ItemName;
-    std::optional<int> GameCurrencyValue, PremiumCurrencyValue; // amounts of coins and premium cash
-    std::string RewardID;                                       // a catalogue item that the player gets in addition
+    // amounts of coins and of premium cash; an item may have either or both
+    std::optional<int> GameCurrencyValue, PremiumCurrencyValue;
+    std::string RewardID; // a catalogue item that the player gets in addition
 };
 
 class CRemoteConfigItems {

@@ -70,7 +70,8 @@ public:
     virtual void TakeOver(const std::map<std::string, std::string>& pairs) = 0;
     // Sends saves under these keys that have failed earlier, and completes when the backend has answered.
     virtual Task<> SendOlder(std::map<std::string, std::string> pairs) = 0;
-    virtual std::string GetUserData(const std::string& key) const = 0; // an empty text if there is no such data
+    // returns an empty text if nothing is stored under this key
+    virtual std::string GetUserData(const std::string& key) const = 0;
     // Runs `work` and returns what it saves under these keys, without saving it: neither this device nor the backend is changed.
     virtual std::map<std::string, std::string> Draft(const std::set<std::string>& keys, const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
@@ -120,7 +121,7 @@ public:
     virtual bool IsTestMatchEnabled() const = 0;
     virtual bool IsCustomFieldingEnabled() const = 0;
     std::string LiveChallenge() const { return GetData("LiveChallenge"); }
-    // the same for all players
+    // this document is the same for all players
     std::string GetLiveChallengeAIBallData(std::string_view) const { return GetData("LiveChallengeAIBallData"); }
 };
 

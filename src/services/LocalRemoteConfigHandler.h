@@ -21,7 +21,7 @@ public:
     };
     struct GroupParameter {
         std::string Key, description;
-        std::vector<NamedParameter> parameters; // in the order of the document
+        std::vector<NamedParameter> parameters; // in the same order as in the document
     };
     struct User {
         std::string email;

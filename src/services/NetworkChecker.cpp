@@ -21,7 +21,7 @@ Routine NetworkChecker::ProbeForEver() {
 Routine NetworkChecker::Probe() {
     bool isReached = Device::IsOnline();
     if (isReached && !m_ProbeAddress.empty()) {
-        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // has a timeout of its own
+        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // `Http` itself stops after some seconds without a response
         isReached = reply.Status >= 200 && reply.Status < 400;
     } else
         co_await NextFrame();

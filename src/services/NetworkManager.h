@@ -50,7 +50,7 @@ public:
 private:
     friend class Singleton<NetworkManager>;
     NetworkManager() = default;
-    void OnAllUserDataRetrived(const GameEventArguments&); // continues the game's start
+    void OnAllUserDataRetrived(const GameEventArguments&); // lets the game's start continue without the old backend
     void OnRegistrationCompleted(const GameEventArguments& arguments);
     bool m_bIsOnline = false, m_bIsNetworkFree = true;
 };

@@ -99,7 +99,7 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         service->SetServiceInitialized(**result);
         try {
             if (callback) callback(**result);
-        } catch (...) { LogCaught("start of a service"); } // the other services are still started
+        } catch (...) { LogCaught("start of a service"); } // an exception in one service must not prevent the start of the others
     }
     if (final) final(true);
 }
@@ -193,7 +193,7 @@ void PlatformServices::Update() {
 
 namespace {
 Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
-    constexpr float bearable = 15; // in seconds
+    constexpr float bearable = 15; // in seconds; after this time a dialog explains why the game does not start
     for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
         constexpr const char* title = "ONE MOMENT";
         const auto isRead = std::make_shared<bool>(false);
@@ -300,7 +300,8 @@ std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
 void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     const auto service = _authService;
     const auto connections = std::make_shared<std::pair<int, int>>();
-    const auto disconnect = [service = service.get(), connections] { // both callbacks belong to this attempt only
+    // disconnects both callbacks, because they belong to this attempt to sign in only
+    const auto disconnect = [service = service.get(), connections] {
         service->onLoginSuccess.Disconnect(connections->first);
         service->onLoginFailure.Disconnect(connections->second);
     };

@@ -98,7 +98,7 @@ private:
                 const bool isOn = enabled.Type() == JSONType::BOOLEAN
                                       ? enabled.AsBool()
                                       : enabled.Type() == JSONType::STRING && enabled.AsString() == "True";
-                switches.emplace(service["name"].AsString(), isOn); // only the first entry for a service counts
+                switches.emplace(service["name"].AsString(), isOn); // if a service is listed twice, the first entry counts
             }
             Switches = std::move(switches);
         } catch (const std::exception& problem) { DebugUtils::Error(std::string("kill_switch_data: ") + problem.what()); }

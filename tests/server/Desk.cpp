@@ -123,14 +123,14 @@ TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
 TEST_F(ServerDesk, BelievesOfStatisticsWhatADayCanBring) {
     for (const auto& [name, claimed, answer, counted] : std::initializer_list<std::tuple<const char*, int, Json, int>>{
              {"RUNS", 25, nullptr, 25},
-             {"RUNS", 50, nullptr, 30}, // three matches a day at most
+             {"RUNS", 50, nullptr, 30}, // 10 runs a match and three matches a day are possible
              {"RUNS", 4, nullptr, 4},
              {"RUNS", -1, "InvalidParams", 4},
              {"RUNS", INT32_MIN, "InvalidParams", 4},
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
-             {"WorldCup_7", 5'001'200, nullptr, 201'200}, // two wins a day at most
-             {"WorldCup_7", 199'800, nullptr, 199'800},   // two wins with a negative run rate
+             {"WorldCup_7", 5'001'200, nullptr, 201'200}, // only two wins a day are possible
+             {"WorldCup_7", 199'800, nullptr, 199'800},   // still two wins, but with a negative run rate
              {"WorldCup_7", -1, "InvalidParams", 199'800},
              {"WorldCup_7_M1", -150, nullptr, -150},
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
@@ -413,7 +413,7 @@ TEST_F(ServerDeskAmongStrangers, LeadsAwayFromOneWhoOnlySaysGoodbye) {
         for (const Identity* who : {&Ann, &Bob}) {
             const Json room = MeetStranger(*who)[2];
             Ask(*who, "MetInVain", {room, true});
-            Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger reports the player in turn
+            Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger also reports the player, which must not change anything
             LetPass(10); // the player reads the message about the lost opponent, and searches again
         }
     SendStrangers(0);
@@ -422,7 +422,7 @@ TEST_F(ServerDeskAmongStrangers, LeadsAwayFromOneWhoOnlySaysGoodbye) {
 }
 // Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
 TEST_F(ServerDeskAmongStrangers, LetsTwoMeetWithinAMinute) {
-    Play(Ann, Cid); // Bob has not played yet
+    Play(Ann, Cid); // Bob has not played yet, so he is not trusted
     SendStrangers(30);
     for (const int later : {0, 4, 8}) {
         struct {
@@ -495,7 +495,7 @@ TEST_F(ServerDesk, LetsPlayersChooseWhomTheyMeet) {
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), ann);
     usleep(2000); // the name of a room has the time in milliseconds, so it needs a new millisecond
     EXPECT_EQ(Ask(Bob, "Seek", {kind, ""}), Json::array()) << "she waits for who chooses her";
-    EXPECT_EQ(rooms(Ann).size(), 1u); // a device's own room is not in its list
+    EXPECT_EQ(rooms(Ann).size(), 1u); // Ann sees Bob's room, but not her own
     const Json open = rooms(Cid);
     ASSERT_EQ(open.size(), 2u);
     EXPECT_EQ(open[0], ann[0]);

@@ -15,7 +15,7 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
         served += next->Device + " " + next->Request + ", ";
     }
     EXPECT_EQ(served, "flood 0, ann first, bob first, flood 1, ann second, bob second, flood 2, ");
-    EXPECT_TRUE(questions.Add({"flood", "again", "", ""})); // the queue is no longer full
+    EXPECT_TRUE(questions.Add({"flood", "again", "", ""})); // a request was taken out, so the queue has room again
     const std::string large(1 << 20, 'a');
     refused = 0;
     for (int i = 0; i < 10; ++i) refused += !questions.Add({"large", "", large, ""});

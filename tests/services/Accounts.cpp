@@ -61,8 +61,8 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
-    Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is damaged
-    StartServices();                               // must sign in automatically all the same
+    Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is wrong, as after a disk error
+    StartServices();                               // the player must be signed in automatically all the same
     ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
     Pass(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -202,7 +202,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         StartServices();
         EXPECT_TRUE(Wait([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
         Pass(2);
-        EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // given exactly once
+        EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // the items must be given exactly once
     }
 }
 
@@ -290,7 +290,8 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         ASSERT_TRUE(Wait([&] { return consumed.has_value(); }, 2));
         EXPECT_EQ(inventory->GetConsumableInventoryItem("STADIUM_HARBOUR") != nullptr, left > 0);
     }
-    EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR")); // the item that was bought stays
+    // the rentals are used up, but the item that was bought permanently stays
+    EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR"));
 }
 
 TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
@@ -371,7 +372,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
-        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // the game must still start
+        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // the game must start even if this request fails at first
         EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
@@ -399,7 +400,7 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     Preferences::Set("Fee_GC_100_" + PlayfabManager::PlayfabId, "begun");
     Service<Backend>().ChangeCurrency("GC", -100, {"begun", {}});
     pay(24900);
-    pay(24800); // the next fee is a different payment
+    pay(24800); // the same amount again is a new payment, not a repetition
     // User data is saved in the same request as the payment.
     bool isPaid = false;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
@@ -509,7 +510,8 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(Wait(
         [&] {
-            const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3"); // on sale only on the date of this test
+            // the card pack has a lower price on the date of this test
+            const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3");
             return pack && pack->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
                    Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->HasUserData();
         },
@@ -651,9 +653,10 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserData("ticket", "none");
     Pass(1);
-    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}}); // newer than the unsent save
+    // this payment's data is newer than the unsent save, and must not be overwritten
+    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     Pass(1);
-    StartServices(); // starts again, as if the game had been closed
+    StartServices(); // starts the services again, as if the game had been closed
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");

@@ -121,7 +121,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
     Controller().ShowInterstitialAd("end_of_over");
     EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
-    Pass(1); // long enough for the advert to end and for three more attempts to load one
+    Pass(1); // long enough for the advert to end, and for four attempts to load the next one
     EXPECT_EQ(Air->Shown, "end_of_over ");
     EXPECT_EQ(Air->LoadsAsked, 3 + 4);
     Controller().ShowInterstitialAd("end_of_over");
@@ -183,7 +183,7 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     int earned = 0;
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
     button->OnItemSelect();
-    Pass(2); // each of the two videos takes one and a half seconds
+    Pass(2); // a video takes half a second, and the next one starts a second later
     Air->IsWatched = false;
     Pass(3);
     EXPECT_EQ(button->consumedNumber, 2);
@@ -192,7 +192,7 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     button->OnItemSelect();
     Pass(3);
     EXPECT_EQ(earned, 1);
-    button->OnItemSelect(); // the player may watch another advert for another reward
+    button->OnItemSelect(); // the player may watch all videos again, for another reward
     Pass(3);
     EXPECT_EQ(earned, 2);
     offer.requiredAmountToConsume = 2;

@@ -55,9 +55,9 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
 
     adverts->InitializeAds();
     Pass(0.1f);
-    adverts->InitializeAds(); // this also loads the adverts
+    adverts->InitializeAds(); // the adverts are loaded already, so this must not load them again
     EXPECT_EQ(std::exchange(air->Asked, ""), "interstitial video ");
-    watch("energy"); // there is no advert for this purpose
+    watch("energy"); // no advert exists for "energy", so there is no reward
     watch("coins");
     air->IsWatched = false;
     watch("coins");

@@ -63,7 +63,7 @@ TEST_F(Rating, IsAskedForAsSeldomAsItsConditionsSay) {
 TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
     AfterMatch(true);
     EXPECT_TRUE(AfterMatch(true));
-    Panel->selectStar(2); // the player first presses the wrong star
+    Panel->selectStar(2); // the player first presses the wrong star, then the right one
     Pass(0.5f);
     Panel->selectStar(5);
     Pass(0.7f);

@@ -92,7 +92,7 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
                 damage = fault.what();
                 continue;
             }
-            if (fault.What == Unreachable) Data.reset(); // the next request connects again
+            if (fault.What == Unreachable) Data.reset(); // drops the connection, so that the next request opens a new one
             Report(std::string("Accounts: ") + fault.what());
             throw Refusal{fault.What == NoRoom ? "NoRoom" : fault.What == ReadOnly ? "ReadOnly" : "Unavailable", fault.what()};
         } catch (...) {
@@ -331,7 +331,8 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     if (DailyLimits && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
         throw Refusal{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = Shelves.try_emplace(file);
-    const bool isDated = folder == "stores"; // the offers of a store depend on the date
+    // unlike a catalogue, a store has offers that depend on the date, so it cannot be cached
+    const bool isDated = folder == "stores";
     if (!isNew && !isDated) return shelf->second;
     Json json = ReadJsonFile(fs::path(Content) / file);
     if (!json.is_array()) Report(file + " is missing, or is no list");

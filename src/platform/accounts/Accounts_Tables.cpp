@@ -171,7 +171,7 @@ void Accounts::SetAside(const std::string& why) {
             }
         } catch (const DatabaseFault& fault) {
             if (fault.What != DatabaseFault::Kind::Damaged) throw;
-            isWhole = false; // not even the list of tables can be read
+            isWhole = false; // even the list of tables is damaged, so nothing can be copied
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
             to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +

@@ -36,7 +36,7 @@ public:
     void Begin(bool isLasting);
     void Commit();
     void Rollback();
-    // Returns the number of changed rows.
+    // Runs a statement that changes data, and returns the number of rows that it has changed.
     long long Execute(const std::string& text, const Values& values = {});
     template <size_t Columns> std::vector<std::array<Cell, Columns>> Query(const std::string& text, const Values& values = {}) {
         std::vector<std::array<Cell, Columns>> rows;

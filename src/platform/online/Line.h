@@ -14,7 +14,8 @@ public:
     // Sends a state that soon changes again, such as positions. A lost state is not resent, because only the latest one counts.
     void SendLatest(const std::string& text);
     void Receive(std::string_view packet); // takes a packet from the peer; any content is safe, even from an attacker
-    void Tick(double seconds);             // call it once a frame
+    // call it once a frame: resends messages that were not acknowledged in time, and keeps the connection alive
+    void Tick(double seconds);
     double Silence() const { return SinceReceived; }
     // Leaves out a time in which this device itself had no connection, so that the peer does not count as silent.
     void ForgiveSilence(double seconds) { SinceReceived -= seconds; }
@@ -26,7 +27,7 @@ private:
     void Transmit(uint32_t number, const std::string& text);
     void Publish(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), Unacknowledged[i]); }
     std::deque<std::string> Unacknowledged; // messages in the order of their sequence numbers, from `FirstUnacknowledged` on
-    uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected` counts received messages
+    uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected` is the sequence number of the next message from the peer
     // messages from this sequence number on were sent after the resend timer started, and are not resent yet
     uint32_t ResendEnd = 1;
     std::map<uint32_t, std::string> OutOfOrder; // received messages that wait for a missing earlier one, by sequence number

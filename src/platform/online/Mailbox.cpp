@@ -8,7 +8,7 @@ namespace {
 // The peer resends dropped packets. Responses of the servers are never dropped.
 constexpr size_t MostWaiting = 20000, MostBytesWaiting = 8 << 20;
 
-constexpr size_t MostTrips = 8; // one is measured each second
+constexpr size_t MostTrips = 8; // the number of round trips that are remembered; one is measured each second
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 

@@ -1,4 +1,4 @@
-// Passes credentials to the NATS library.
+// Lets the NATS library sign in to a message server with the credentials of a device or a worker.
 #pragma once
 #include <nats/nats.h>
 

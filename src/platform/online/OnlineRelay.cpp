@@ -223,7 +223,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
     if (word <= MessageType::RoomChanges && text.size() > LongestChange) return refuse();
-    if (!IsHandshakeDone) { // until then only the handshake is accepted
+    if (!IsHandshakeDone) { // until the handshake is done, every other message is refused
         const auto room = IsRoomMaster ? std::optional(RoomProperties) : word == MessageType::Room ? properties(0) : std::nullopt;
         const auto theirs =
             word == (IsRoomMaster ? MessageType::Mine : MessageType::Room) ? properties(IsRoomMaster ? 0 : 1) : std::nullopt;

@@ -36,7 +36,7 @@ private:
         Answered Callback;
         double Waited = 0, RetryIn = 0;
     };
-    std::map<std::string, PendingRequest> PendingRequests; // by the subject to which the response is sent
+    std::map<std::string, PendingRequest> PendingRequests; // the key is the subject to which the server sends the response
     std::function<void(const std::string&)> OnPacket;
     std::string SendSubject, ReceiveSubject;
     // random, because another device with the same key could otherwise get the same ids, and its responses
@@ -45,6 +45,6 @@ private:
     double DisconnectedFor = -INFINITY;
     double SinceEcho = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);
-    void SubscribeToPeer(const std::string& sender); // an empty text: to no peer
+    void SubscribeToPeer(const std::string& sender); // an empty text stands for no peer
 };
 } // namespace Online

@@ -42,7 +42,7 @@ public:
     // Every device may publish to every other one. Each subscribes only to the servers, itself and this peer, so that strangers
     // cannot flood it. With an empty text it has no peer.
     virtual void SubscribeToPeer(const std::string& sender) = 0;
-    virtual void Update(double seconds) {} // call it once a frame
+    virtual void Update(double seconds) {} // call it once a frame: transports without a thread of their own reconnect here
     // a message for the player if only the player can solve the problem
     virtual std::string ConnectionProblem() const { return ""; }
 };

@@ -77,25 +77,26 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
         int Price;
         const char *Store, *Once, *Error, *Wealth;
     };
-    for (const Case& c :
-         {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-          {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-          {"Catalog", "BAT", "XX", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-          {"Catalog", "BAT", "FA", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-          {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
-          {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
-          {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
-          // this bundle contains itself, so the purchase must be undone
-          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
-          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // this offer has ended
-          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "}, // this offer has not begun
-          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
-          // repeats a request whose response was lost: it must not be charged again
-          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
-          {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
-          {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
-          {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
-          {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
+    for (const Case& c : {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "XX", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "FA", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
+                          {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
+                          // this bundle contains itself, so the purchase must be undone
+                          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
+                          // this offer has ended, so it cannot be bought
+                          {"Catalog", "BALLS", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
+                          // this offer begins in the future, so it cannot be bought yet
+                          {"Catalog", "PRIZE", "GC", 1, "Sale", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
+                          // repeats a request whose response was lost: it must not be charged again
+                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
+                          {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
+                          {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
+                          {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
+                          {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
         EXPECT_EQ(ErrorOf([&] { Desk->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error)
             << c.Item << c.Price;
         EXPECT_EQ(Wealth(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
@@ -315,7 +316,7 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
     EXPECT_EQ(known, 2 * pages);
     EXPECT_GE(rich, 2 * pages - 4); // the item may only be lost if its own page or the file's first page is damaged
     EXPECT_GE(texts, 2u * static_cast<size_t>(pages - 3) * 40);
-    EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are kept
+    EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are renamed and never deleted
 }
 
 TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {

@@ -117,7 +117,7 @@ static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
     if (!WaitInReality([&] { return rooms.IsMaster(); })) return 5;
     rooms.SetProperties({{"Ball", {int32_t{2}}}});
     rooms.Call(RelayTarget::Others, "Done", {});
-    WaitInReality([] { return false; }, 60); // waits until the test kills this process
+    WaitInReality([] { return false; }, 60); // keeps the room open until the test kills this process
     return 6;
 }
 
