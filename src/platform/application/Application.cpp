@@ -119,13 +119,13 @@ bool ReadOptions(int count, char** words) {
     return true;
 }
 
-bool GoThroughFrame(float seconds) { // whether there is another one
+bool GoThroughFrame(float seconds) { // returns false if the game has to end
     if (MustQuit || !Window::HandleEvents()) return false;
     StepInParts(seconds);
     return !(Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter);
 }
 #ifdef __EMSCRIPTEN__
-// The time of the current screen refresh. It stays the same for all callbacks that the browser makes late.
+// The time of the current screen refresh in seconds. Unlike the clock, it does not depend on how late the browser calls the game.
 double SecondOfPicture() {
     return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
 }
@@ -157,7 +157,7 @@ int Application::Run(int count, char** words) {
     if (!LockDataFolder()) {
         const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";
         Log::Write(LogLevel::Warning, text);
-        if (!Given.IsOffscreen) { // who tries something without a window may do so beside a game
+        if (!Given.IsOffscreen) { // offscreen runs, such as tests, may run beside a game that uses the same saves
             Window::ShowMessage(text);
             return 1;
         }
@@ -172,7 +172,7 @@ int Application::Run(int count, char** words) {
         Scenes::Load(0);
     else
         Scenes::Load(Given.Scene).Then([](const Task<>&) {
-            if (!Scenes::IsLoaded(Given.Scene)) Quit(1); // the log tells why
+            if (!Scenes::IsLoaded(Given.Scene)) Quit(1); // the log has the reason why the scene could not be loaded
         });
     if (!Given.Do.empty()) {
         const auto steps = Assets::ReadFile(Given.Do);
@@ -186,7 +186,7 @@ int Application::Run(int count, char** words) {
         });
     }
 #ifdef __EMSCRIPTEN__
-    // A browser calls for each frame: a loop of our own would never let it draw.
+    // The browser calls this function for each frame, because a loop in the game would never let the browser draw.
     static double last = emscripten_get_now();
     emscripten_set_main_loop(
         [] {
@@ -194,11 +194,14 @@ int Application::Run(int count, char** words) {
             if (!Given.IsOffscreen && !beat.IsFrameDue(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
-                if (Online::Pause() > 0) return; // a page hears nothing while it waits
+                // An offscreen game is faster than the network. It has to return here, because the browser delivers messages only
+                // in between.
+                if (Online::Pause() > 0) return;
                 if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();
                 emscripten_force_exit(End());
-            } while (Given.IsOffscreen && emscripten_get_now() < now + 100); // the page handles its own events in between
+                // after 100 ms the browser gets time for its own events
+            } while (Given.IsOffscreen && emscripten_get_now() < now + 100);
         },
         0, false);
     return 0;
@@ -220,12 +223,13 @@ int Application::Run(int count, char** words) {
 }
 
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
-// Bats, hands, clocks and meters move once a frame. At 30 frames a second one would feel that a meter stops a little late.
+// Runs a long frame in parts of about 1/60 second, because bats, hands, clocks and meters move once in each part. At 30 frames a
+// second users would otherwise notice that a meter stops late.
 void StepInParts(float seconds) {
-    static double work = 0;                      // seconds that a part takes without its picture
-    const float whole = std::min(seconds, 0.1f); // after a break nothing is made up for
+    static double work = 0;                      // moving average: real seconds that one part takes without drawing
+    const float whole = std::min(seconds, 0.1f); // after an interruption the game does not catch up on the lost time
     int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
-    // Where the parts themselves are slow, more of them would make the next frame longer still.
+    // Runs fewer parts on a slow processor, because more parts would make the next frame even longer.
     while (parts > 1 && work * parts > whole / 2 && !Given.IsOffscreen) --parts;
     for (int left = parts; left-- > 0;) {
         const double begun = SecondsNow();
@@ -270,7 +274,7 @@ std::string Device::System() {
     return std::string(system.sysname) + " " + system.release;
 }
 #ifdef __EMSCRIPTEN__
-int Device::MemoryInMegabytes() { // not all browsers tell, and none more than 8 gigabytes
+int Device::MemoryInMegabytes() { // not all browsers report the memory, and none reports more than 8 GB
     return EM_ASM_INT({ return (globalThis.navigator && navigator.deviceMemory || 6) * 1024; });
 }
 #else

@@ -1,44 +1,47 @@
-// The program, the device it runs on, and its log.
+// Access to the running program, to the device and to the log.
 #pragma once
 #include "platform/maths/Maths.h"
 
-// What the command line asks for.
+// The options of the command line. Tests and benchmarks set them with `SetArguments`.
 struct Options {
     bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
-    int Width = 1280, Height = 720, Tier = -1; // -1: by the graphics card
-    float QuitAfter = 0;                       // seconds of game time, 0: never
+    // the size of the window in pixels; the graphics tier from 0 to 5, or -1 to choose it by the graphics card
+    int Width = 1280, Height = 720, Tier = -1;
+    float QuitAfter = 0; // seconds of game time after which the program ends; 0: never
     std::string Screenshot, Data, Scene, Do, Sounds;
-    std::optional<std::string> Server; // for online play and accounts; without it, what the assets name
+    // address of the server for online play and accounts; if missing, the game uses the address in its assets
+    std::optional<std::string> Server;
     std::optional<uint64_t> Seed;
 };
 
 struct Application {
     static const Options& Arguments();
-    static void SetArguments(Options options); // in place of a command line, for tests and benchmarks
-    static int Run(int count, char** words);   // the command line, until the game ends; its exit status
+    static void SetArguments(Options options); // for tests and benchmarks, which have no command line of the game
+    static int Run(int count, char** words);   // runs the game until it ends; returns the exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
     static void Quit(int status = 0);
-    static void OpenLink(std::string address); // web, store or mail
-    static void KeepAwake(bool awake);         // the screen
-    static void KeepSaves();                   // asks a browser not to delete the saves: there is something to lose now
-    static int FrameRate;                      // a second; a window has up to twice as many where the screen needs it
+    static void OpenLink(std::string address); // a web page, a store's page or a new e-mail
+    static void KeepAwake(bool awake);         // keeps the screen from switching off while nobody touches it
+    // asks the browser not to delete the saves when it runs out of space; does nothing outside of browsers
+    static void KeepSaves();
+    static int FrameRate; // wanted frames a second; a window has up to twice as many where the screen's refresh rate needs it
     static void StepFrame(float seconds = 1.0f / 60);
 };
 struct Device {
     static std::string Id(), Name(), System(), GraphicsName();
-    static bool DrawsInSoftware(); // there is no graphics card
+    static bool DrawsInSoftware(); // on the processor, because there is no graphics card
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
-    static void FillScreen(int width, int height); // at that resolution, or the nearest one it has
-    static Rect SafeArea();                        // the part of the screen that no camera notch or round corner covers
-    static void SetSafeAreaInsets(Vec4 edges);     // in pixels: left, bottom, right, top
+    static void FillScreen(int width, int height); // at the given resolution, or at the nearest one that the screen supports
+    static Rect SafeArea();                    // in pixels: the part of the screen that no camera notch or round corner covers
+    static void SetSafeAreaInsets(Vec4 edges); // widths of the covered edges in pixels: left, bottom, right, top
     static float DotsPerInch();
     static bool IsOnline();
 };
 struct Log {
-    static bool IsOn; // silences all levels
+    static bool IsOn; // if false, `Write` logs nothing; caught exceptions are logged anyway
     static Listeners<LogLevel, std::string> Written;
-    static int CaughtCount; // exceptions that the engine has caught; a test fails if it does not expect them
+    static int CaughtCount; // exceptions that the engine has caught; a test fails if it did not expect them
     static void Write(LogLevel level, std::string_view text);
 };

@@ -1,21 +1,22 @@
-// The timing of frames, and what the device is like that draws them.
+// The timing of frames, and facts about the device that draws them.
 #pragma once
 
 // Runs a long frame in several shorter steps, and draws only after the last one.
 void StepInParts(float seconds);
-int PicturesDrawn(); // so far; frames that are not drawn do not count
+int PicturesDrawn(); // since the start of the program; frames that were run without drawing do not count
 
-// Browsers may hide the name of the graphics card, or invent one.
+// False in browsers, because they may hide the name of the graphics card or invent one.
 bool IsGraphicsNameTrue();
-bool IsMobileDevice();    // the game runs as a page on a phone or tablet
-float DevicePixelRatio(); // physical pixels for a CSS pixel, in each direction: up to 3 on phones; 1 outside of browsers
+bool IsMobileDevice(); // the game runs in the browser of a phone or tablet
+// physical pixels per CSS pixel, in each direction: up to 3 on phones; 1 outside of browsers
+float DevicePixelRatio();
 
-// Limits the frames per second.
+// Limits the frame rate: windows call `SecondsToWait`, browsers `IsFrameDue`.
 
 class FrameLimiter {
 public:
-    // How long to sleep before the next frame. A last millisecond is not slept: that could miss the vertical sync of a screen
-    // that is a little faster than the limit.
+    // How long to sleep before the next frame. Waits of less than a millisecond are left out, because after them the game could
+    // miss the vertical sync of a screen that is a little faster than the limit.
     double SecondsToWait(double now, int framesPerSecond) {
         constexpr double bit = 0.001;
         Due += 1.0 / framesPerSecond;
@@ -23,17 +24,17 @@ public:
         Due = now;
         return 0;
     }
-    // Whether to run a frame at all: browsers call once for each refresh of the screen. Of 120 a second every second one is
-    // enough; of 90 it would be too few.
+    // Whether to run a frame at this screen refresh, because browsers call the game at each one. At a limit of 60 frames a
+    // second, every second refresh is enough on a screen with 120 Hz; with 90 Hz each one is needed.
     bool IsFrameDue(double shown, int framesPerSecond) {
         if (shown - Due < 0.58 / framesPerSecond) return false;
         Due = shown;
         return true;
     }
-    // In a window, where the refresh rate is known (0: it is not): how many refreshes each frame stays, so that all stay equally
-    // long. 60 frames a second would judder on a screen with 75 or 144 refreshes.
+    // For windows: for how many screen refreshes each frame stays visible. It is the same whole number for all frames, because 60
+    // frames a second would judder on a screen with 75 or 144 Hz. A refresh rate of 0 means that it is unknown.
     static int RefreshesPerFrame(int refreshRate, int framesPerSecond) {
-        return std::max(1, (refreshRate + 1) / framesPerSecond); // 59.94 may be reported as 59
+        return std::max(1, (refreshRate + 1) / framesPerSecond); // + 1, because 59.94 Hz may be reported as 59
     }
 
 private:

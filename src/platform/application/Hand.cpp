@@ -17,9 +17,9 @@ std::function<std::optional<Vec2>(const std::string&)> OtherSpots;
 std::function<bool(const std::string&)> OtherTexts;
 
 namespace {
-constexpr double Patience = 15; // seconds of real time
+constexpr double Patience = 15; // in seconds of real time: a step fails if its target does not appear by then
 
-// Words, with what stands in quotes as one.
+// Splits a step into words. A text in quotes is one word.
 std::vector<std::string> WordsOf(const std::string& line) {
     std::vector<std::string> words;
     for (size_t i = 0; i < line.size();) {
@@ -28,7 +28,7 @@ std::vector<std::string> WordsOf(const std::string& line) {
             ++i;
         else if (line[i] == '"') {
             const size_t end = std::min(line.find('"', i + 1), line.size());
-            words.push_back(line.substr(i, end - i)); // keeps its first quote
+            words.push_back(line.substr(i, end - i)); // with the opening quote, which distinguishes a text from an object's name
             i = end + 1;
         } else {
             const size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
@@ -73,7 +73,7 @@ Ref<SceneObject> ByText(const Ref<SceneObject>& within, const std::string& text,
 Ref<SceneObject> Named(const std::string& name) {
     if (name.starts_with('"')) return ByText({}, name.substr(1), false);
     const size_t slash = name.find('/');
-    // The first that can be seen: a page and its title may share a name.
+    // Prefers the first object that is visible, because a page and its title may have the same name.
     Ref<SceneObject> any;
     const std::function<void(const Ref<SceneObject>&)> look = [&](const Ref<SceneObject>& object) {
         if (object->Name == name.substr(0, slash)) {
@@ -118,8 +118,8 @@ bool IsOnScreen(const SceneObject& object) {
     return at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
 }
 
-// What lies in a finger's way to the middle of an element: nothing, when the element, a part of it or the button that it
-// stands on takes the touch.
+// The element that would take a touch at the target's centre in its place. Nothing if the touch reaches the target, a part of it
+// or the button that contains it.
 Ref<SceneObject> Covering(const Ref<SceneObject>& target) {
     const auto touched = target && target->Get<Rectangle>() ? TouchedAt(MiddleOf(*target)) : Ref<SceneObject>();
     if (!touched || IsAtOrBelow(touched, target)) return {};
@@ -127,7 +127,7 @@ Ref<SceneObject> Covering(const Ref<SceneObject>& target) {
     return widget && IsAtOrBelow(touched, &widget->Object()) ? Ref<SceneObject>() : touched;
 }
 
-// How far a scroll view must move to show an element, in pixels; the view that hides it most closely.
+// How far the innermost scroll view that hides an element must scroll to show it, in pixels.
 struct Hidden {
     Ref<ScrollView> View;
     Vec2 Way{0};
@@ -167,21 +167,21 @@ Task<> MoveFinger(Vec2 from, Vec2 to, float seconds) {
     co_await NextFrame();
 }
 
-// Scrolls as a person would, until the element is in view.
+// Drags the scroll views around the element, as a user would, until it is visible.
 Task<> BringIntoView(std::string name) {
     for (int tries = 0; tries < 60; ++tries) {
         const Hidden hidden = HiddenBy(Named(name));
         if (!hidden.View) co_return;
         const Rect seen = hidden.View->Window->OnScreen();
         const Vec2 middle(seen.X + seen.Width / 2, seen.Y + seen.Height / 2), most = Vec2(seen.Width, seen.Height) * 0.4f;
-        // The first bit only tells a drag from a tap.
+        // 30 layout units more than needed, because the beginning of a drag only distinguishes it from a tap.
         const Vec2 way = glm::clamp(hidden.Way + glm::sign(hidden.Way) * 30.0f * Canvas::ScreenScale(), -most, most);
         Feed({Phase::Pressed, 0, middle});
         for (int i = 1; i <= 20; ++i) {
             co_await NextFrame();
             Feed({Phase::Moved, 0, middle + way * std::min(1.0f, static_cast<float>(i) / 12)});
         }
-        co_await RealSeconds(0.3f); // a finger that rests does not fling
+        co_await RealSeconds(0.3f); // the finger rests before it is lifted, so that the list does not keep scrolling
         Feed({Phase::Released, 0, middle + way});
         co_await RealSeconds(0.3f);
     }
@@ -189,12 +189,13 @@ Task<> BringIntoView(std::string name) {
 
 struct Film {
     std::string Name;
-    int Every = 0; // frames; 0 while nobody films
+    int Every = 0; // in frames; 0 while no film is being saved
     float From = 0, Until = 0;
     int Frame = 0;
 };
 Film Filmed;
-// What a window would show: earlier in the frame the camera and who is just leaving stand where they were.
+// Saves frames as a window would show them. Earlier in the frame the camera is still at its old position, and removed objects are
+// still visible.
 [[maybe_unused]] const bool Films = OnTurn(Turn::FrameEnd, -100, [](float) {
     if (Filmed.Every <= 0) return;
     const int frame = Filmed.Frame++;
@@ -204,7 +205,7 @@ Film Filmed;
     if (!Window::SavePicture(Filmed.Name + end)) Filmed = {};
 });
 
-using Outcome = std::optional<std::string>; // what went wrong
+using Outcome = std::optional<std::string>; // an error message, or nothing if the step succeeded
 
 std::string Unquoted(const std::string& word) { return word.substr(word.starts_with('"')); }
 
@@ -227,7 +228,7 @@ Task<Outcome> ReadAloud(std::string name) {
     co_return std::nullopt;
 }
 
-// A tap, a hold, a drag or a swipe on what has that name, once it can be reached.
+// Taps, holds, drags or swipes an element as soon as a touch can reach it. "wait" only waits until the element is visible.
 Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds) {
     const auto otherSpot = [name] { return name.starts_with('"') && OtherSpots ? OtherSpots(name.substr(1)) : std::nullopt; };
     if (!co_await WaitFor([=] { return otherSpot() || CanBeSeen(Named(name)); })) co_return DoesNotCome(name);
@@ -245,7 +246,8 @@ Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds)
                                   : Named(name) ? " lies beside the screen"
                                                 : " has gone again");
     }
-    co_await WaitFor([=] { return !Named(name) || !IsTooSoon(MiddleOf(*Named(name))); }); // he looks first
+    // Waits for a moment if a page has just opened, because touches may still count for the previous page.
+    co_await WaitFor([=] { return !Named(name) || !IsTooSoon(MiddleOf(*Named(name))); });
     if (!Named(name)) co_return Quoted(name) + " has gone again";
     const Vec2 from = MiddleOf(*Named(name));
     const bool isStill = verb == "tap" || verb == "hold";
@@ -277,7 +279,7 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
     } else if (verb == "picture") {
         co_await NextFrame();
         co_await EndOfFrame();
-        co_await NextFrame(); // what the last step changed has been drawn by now
+        co_await NextFrame(); // after a second frame the screen certainly shows what the last step changed
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {
@@ -326,11 +328,13 @@ bool CanBeDone(const Step& step) {
     if (step.Words.size() < 2) return true;
     const auto target = Named(step.Words[1]);
     if (!CanBeSeen(target) || Covering(target)) return false;
-    if (!IsOnScreen(*target) && !HiddenBy(target).View) return false; // nor can it be scrolled to
+    // the target is outside the screen, and no scroll view can show it
+    if (!IsOnScreen(*target) && !HiddenBy(target).View) return false;
     const auto widget = target->InParents<Touchable>();
     return !widget || widget->CanBeUsed();
 }
-// Goes on as somebody does who plays: whatever asks for his answer gets it.
+// Repeats the steps until the element that `until` names is visible. Each time it carries out the first step whose target can be
+// touched.
 Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
     const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
@@ -346,9 +350,10 @@ Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
             words.erase(after, words.end());
             if (!CanBeDone(*next)) continue;
         }
-        if (hasCome()) break; // while he waited
+        if (hasCome()) break; // the element may have appeared during the wait before this step
         if (const auto problem = co_await DoStep(words))
-            if (CanBeDone(*next)) co_return "line " + std::to_string(next->Line) + ": " + *problem; // else it has gone meanwhile
+            // If the target of the step has disappeared in the meantime, that is no error.
+            if (CanBeDone(*next)) co_return "line " + std::to_string(next->Line) + ": " + *problem;
     }
     co_return std::nullopt;
 }

@@ -1,30 +1,33 @@
-// A hand that plays as a person would: it taps, drags and types through the same path as a finger. One step a line:
+// Scripted input for tests and screenshots: taps, drags and types through the same code as a real finger.
+// Each line is one step, which waits up to 15 seconds for its target:
 //
-//   wait Tabs/Controls               until that object can be seen; gone NAME until it cannot
-//   tap Strokes/Loft                 by name or path, or by what stands on it: tap "QUICK MATCH"; scrolls there first
-//   hold NAME 1.5                    for some seconds
-//   drag NAME 300 0                  so far in layout units; swipe NAME 0 400 does it quickly
-//   type Ada                         letters; key escape presses a key, key backspace 3 takes three letters away
-//   pause 0.5                        seconds
-//   expect NAME "25,000"             somewhere in it stands this text; expect "PLAY" anywhere
-//   read NAME                        prints what stands in it
-//   picture menu.png                 what is on the screen now
-//   film ball 3                      from now on every third frame, as ball-NUMBER-SECOND.png; film alone ends it
-//   film ball 1 36 38                the same between two seconds of the game only
-//   until "COLLECT" 300              for so many seconds at most (600), the steps below that stand further in: always the first
-//     tap "PLAY"                     whose aim can be touched
-//     tap Stroke after 0.4           so long after that
+//   wait Tabs/Controls        waits until this object is visible; gone NAME waits until it is not
+//   tap Strokes/Loft          taps an object by its name or path, or by its text: tap "QUICK MATCH". Scrolls to it first
+//   hold NAME 1.5             presses an object for 1.5 seconds
+//   drag NAME 300 0           drags an object by so many layout units; swipe NAME 0 400 does the same quickly
+//   type Ada                  types letters; key escape presses a key, key backspace 3 deletes three letters
+//   pause 0.5                 waits for half a second
+//   expect NAME "25,000"      fails if no text in NAME contains this; expect "PLAY" looks on the whole screen
+//   read NAME                 prints all texts in NAME
+//   picture menu.png          saves a screenshot
+//   film ball 3               saves every third frame from now on, as ball-NUMBER-SECOND.png; film without a name ends this
+//   film ball 1 36 38         saves every frame between these two seconds of game time
+//   until "COLLECT" 300       repeats the indented steps until this text is visible, for at most 300 seconds (default 600).
+//     tap "PLAY"              Each time it carries out the first step whose target can be touched
+//     tap Stroke after 0.4    waits for 0.4 seconds before the tap
 //   # a remark
 #pragma once
 #include "platform/maths/Maths.h"
 
-Task<std::optional<std::string>> CarryOut(std::string steps, std::string from = "steps"); // what went wrong, with its line
-// For hands that reach in from outside, such as those of a browser's test: what has that name, if it can be seen.
+// Carries out the steps one after the other. Returns an error message that names the failed step's line, or nothing.
+Task<std::optional<std::string>> CarryOut(std::string steps, std::string from = "steps");
+// Where a visible element can be touched. Tests that touch the game from outside need it, such as those in a browser.
 struct Found {
-    Vec2 At;                  // pixels, from below
-    bool CanBeTouched = true; // nothing lies over it, and it takes touches
+    Vec2 At;                  // in pixels, from the bottom left
+    bool CanBeTouched = true; // on the screen, enabled, and not covered by another element
 };
 std::optional<Found> FindFor(const std::string& name);
-// What stands outside the scene, such as tool windows: where a text can be tapped, and whether one is there.
+// Set by the developers' tool windows, which are not part of the scene: the first function finds the position of a label that can
+// be tapped, the second tells whether a text is shown.
 extern std::function<std::optional<Vec2>(const std::string& text)> OtherSpots;
 extern std::function<bool(const std::string& text)> OtherTexts;

@@ -17,15 +17,16 @@ uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 void Clear(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
-        for (uintptr_t at = (from + page - 1) / page * page; at < until;
-             at += Yield) // in pieces, as other threads allocate at the same time
+        // In chunks, because other threads that need new memory have to wait for each call.
+        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Yield)
             madvise(reinterpret_cast<void*>(at), std::min(Yield, until - at), MADV_POPULATE_WRITE);
     }).detach();
 }
 } // namespace
 
 void PrefaultHeap() {
-    mallopt(M_MMAP_THRESHOLD, 32 << 20); // pictures and meshes come and go, too
+    // images and meshes of up to 32 MB come from the heap, too, because they are often allocated and freed
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
     mallopt(M_TOP_PAD, Ahead);
     static uintptr_t known = EndOfHeap();

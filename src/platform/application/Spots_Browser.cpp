@@ -1,11 +1,13 @@
-// Where the page finds what the game shows: tests touch it there, as a finger does.
+// Tells tests in a browser where an element of the game is on the page, so that they can touch it as a finger does.
 #include <emscripten.h>
 
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/interface/Interface.h"
 
-// The middle as shares of the page, from above; the size of a layout's unit as a share of its width; whether a touch reaches it.
+// Returns four numbers as text, or nothing if the element is not visible: the element's centre as shares of the page's width and
+// height, from the top left; the size of a layout unit as a share of the page's width; 1 if a touch reaches the element,
+// otherwise 0.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* SpotOf(const char* name) {
     static std::string told;
     const auto found = FindFor(name);

@@ -1,4 +1,5 @@
-// What the game asks of the machine around its window. In a browser all of it goes other ways: Surroundings_Browser.cpp.
+// Features of the device outside the game's window: screen saver, refresh rate, links, vibration and on-screen keyboard. Browsers
+// use DeviceFeatures_Browser.cpp instead.
 #include <SDL.h>
 #include <spawn.h>
 
@@ -18,14 +19,14 @@ void Window::KeepAwake(bool awake) {
 
 int Window::SyncToScreen(int framesPerSecond) {
     static int interval = 1;
-    SDL_DisplayMode mode{}; // its refresh rate stays 0 where the screen's is unknown
+    SDL_DisplayMode mode{}; // the refresh rate stays 0 if the screen does not report it
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(SDL_GL_GetCurrentWindow()), &mode);
     const int refreshes = FrameLimiter::RefreshesPerFrame(mode.refresh_rate, framesPerSecond);
     if (std::exchange(interval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     return std::max(framesPerSecond, (mode.refresh_rate + refreshes - 1) / refreshes);
 }
 
-void Application::KeepSaves() {} // nobody tidies them away here
+void Application::KeepSaves() {} // only browsers delete saves on their own
 bool IsMobileDevice() { return false; }
 float DevicePixelRatio() { return 1; }
 float Window::DotsPerInch() {
@@ -37,7 +38,7 @@ float Window::DotsPerInch() {
 
 void Window::OpenLink(const std::string& address) {
     if (!IsLink(address)) return;
-    std::string program = "xdg-open", place = address; // an argument of its own: no shell reads it
+    std::string program = "xdg-open", place = address; // the address is an argument of its own, so that no shell interprets it
     std::array<char*, 3> words{program.data(), place.data(), nullptr};
     pid_t child = 0;
     posix_spawnp(&child, program.c_str(), nullptr, nullptr, words.data(), environ);

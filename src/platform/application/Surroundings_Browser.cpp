@@ -1,4 +1,5 @@
-// What the game asks of the machine around its page, and what the page tells the game. tools/page/phone.js has the other side.
+// Features of the device that the game reaches through the page, and functions that the page calls. The page's side of both is in
+// tools/page/phone.js.
 #include <emscripten.h>
 
 #include "platform/application/Application.h"
@@ -28,7 +29,7 @@ void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
 void Application::KeepSaves() { AskToKeepSaves(); }
 bool IsMobileDevice() { return IsTouched(); }
 float DevicePixelRatio() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
-float Window::DotsPerInch() { // a CSS pixel is 1/160 inch on phones
+float Window::DotsPerInch() { // a CSS pixel is about 1/160 inch on phones, and 1/96 inch on other screens
     return DevicePixelRatio() * (IsMobileDevice() ? 160 : 96);
 }
 void Window::OpenLink(const std::string& address) {
@@ -41,9 +42,10 @@ void Pulse() {
     Vibrate(30);
 }
 
-// --- Text fields: what the page's own field holds comes as letters typed and deleted, whatever the keyboard has corrected.
+// --- Text fields. The phone's keyboard edits an input element of the page. The game gets each change as typed and deleted
+// letters, because keyboards may also correct whole words.
 static std::string Known;
-static bool IsKnownSelected = false; // then the first letter or deletion takes all of it away
+static bool IsKnownSelected = false; // if the text is selected, the first letter or deletion replaces all of it
 void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected) {
     Known = text;
     IsKnownSelected = isSelected;
@@ -53,7 +55,8 @@ void HideKeyboard() { StopWriting(); }
 
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void OnTextWritten(const char* text) {
-    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }; // a continuation byte of UTF-8
+    // a continuation byte of UTF-8, which does not begin a character
+    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
     const std::string written(text);
     if (written == Known) return;
     size_t same = std::exchange(IsKnownSelected, false)
@@ -81,7 +84,7 @@ EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) {
     Engine::SetFocus(!isAway);
 } // the page covers the game while the phone is held upright
 
-// The last call before the browser suspends the page, perhaps for ever.
+// Saves at once when the page is hidden, because the browser may suspend the page right after this call, perhaps for ever.
 EMSCRIPTEN_KEEPALIVE void OnVisibilityChange(bool isHidden) {
     static bool wasHidden = false;
     if (std::exchange(wasHidden, isHidden) == isHidden) return;

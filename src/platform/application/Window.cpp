@@ -42,7 +42,7 @@ void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_
     head[9] = 2;
     chunk("IHDR", head);
     std::string rows;
-    for (int y = height - 1; y >= 0; --y) { // from the top
+    for (int y = height - 1; y >= 0; --y) { // PNG begins with the top row, OpenGL with the lowest one
         rows += '\0';
         rows.append(reinterpret_cast<const char*>(rgb.data()) + static_cast<size_t>(y * width) * 3,
                     static_cast<size_t>(width) * 3);
@@ -56,8 +56,8 @@ void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_
 }
 
 #ifdef __EMSCRIPTEN__
-// A busy page gets touches late, but the browser knows when they happened. Impossible times, which some phones report, count as
-// now.
+// A busy page gets touches late, so each event gets the time at which the browser registered it. Some phones report impossible
+// times: such touches count as happening now.
 int SetEventTime(void*, SDL_Event* event) {
     event->common.timestamp -= static_cast<Uint32>(EM_ASM_INT({
         const late = window.event ? performance.now() - window.event.timeStamp : 0;
@@ -82,10 +82,11 @@ bool Window::Open() {
     const Options& asked = Application::Arguments();
     if (asked.IsOffscreen)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    else if (!std::getenv("XDG_RUNTIME_DIR")) // without it there is no Wayland, whose library would complain before we do
+    else if (!std::getenv("XDG_RUNTIME_DIR")) // Wayland needs this variable, and its library prints errors without it
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM,offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight"); // upright everything would be half as large
+    // in portrait orientation everything would be half as large
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     const auto fail = [](const char* what) {
         Log::Write(LogLevel::Error, std::string(what) + ": " + SDL_GetError());
         return false;
@@ -93,7 +94,7 @@ bool Window::Open() {
     if (SDL_Init(SDL_INIT_VIDEO | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_INIT_GAMECONTROLLER | SDL_INIT_HAPTIC))) !=
         0)
         return fail("There is no screen");
-    // Without a screen SDL would draw for nobody, for ever.
+    // Without a screen SDL chooses a driver that shows nothing, and the game would run unseen for ever.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!asked.IsOffscreen && !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
         std::fprintf(stderr, "cricket: There is no screen here, so nobody would see the game. Without one,\n"
@@ -106,7 +107,7 @@ bool Window::Open() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // the multisampled framebuffer has it, too
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // to match the multisampled framebuffer, which has an alpha channel, too
     const unsigned flags =
         SDL_WINDOW_OPENGL | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     Shown = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);
@@ -120,7 +121,7 @@ bool Window::Open() {
 #ifdef __EMSCRIPTEN__
     SDL_SetEventFilter(SetEventTime, nullptr);
     EM_ASM({ GLctx.getExtension('WEBGL_debug_renderer_info'); });
-    constexpr GLenum known = 0x9246; // the card's own name, not the browser's
+    constexpr GLenum known = 0x9246; // asks for the name of the graphics card; GL_RENDERER may only name the browser
 #else
     constexpr GLenum known = GL_RENDERER;
 #endif
@@ -156,13 +157,14 @@ bool Window::HandleEvents() {
     [[maybe_unused]] const Uint32 sinceLastCall = now - std::exchange(lastCall, now);
     for (SDL_Event event; SDL_PollEvent(&event);) {
 #ifndef __EMSCRIPTEN__
-        // SDL stamps a window's events only when this loop fetches them. On average they happened halfway since the last call.
+        // SDL sets the time of a window's events only when this loop fetches them. On average they happened halfway between the
+        // last call and this one.
         if (event.common.timestamp >= now) event.common.timestamp -= sinceLastCall / 2;
 #endif
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
-            ShowsLast = false; // the window may have been covered, moved or resized
+            ShowsLast = false; // the window may have been covered, moved or resized, so the frame must be drawn again
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
             for (const auto shown :
                  {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
@@ -194,9 +196,9 @@ bool IsGraphicsNameTrue() { return true; }
 #endif
 void Window::Present() {
     const Options& asked = Application::Arguments();
-    if (asked.IsOffscreen) return; // a picture stays where it was drawn
+    if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
     if (!asked.Screenshot.empty() || !asked.Do.empty())
-        LastFrame = ReadPixels(); // a window's back buffer is undefined after the swap
+        LastFrame = ReadPixels(); // read before the swap, which leaves the window's back buffer undefined
     SDL_GL_SwapWindow(Shown);
     ShowsLast = true;
 }
@@ -239,6 +241,7 @@ bool Window::IsLink(const std::string& address) {
 }
 
 #if __has_feature(address_sanitizer)
-// The graphics driver never frees all that it has. While it stays loaded, the sanitizer knows whose that is.
+// Keeps all libraries loaded until the program ends. The graphics driver never frees all of its memory, and the leak sanitizer
+// recognises that memory as the driver's only while the driver is loaded.
 extern "C" int dlclose(void*) { return 0; }
 #endif

@@ -1,30 +1,34 @@
-// The window and its OpenGL context, or an offscreen surface in its place. Without either the size is that of the options.
+// The game's window with its OpenGL context, or an offscreen surface in its place. While neither is open, `Size` is the size that
+// the options ask for.
 #pragma once
 #include "platform/maths/Maths.h"
 
 struct Window {
-    static bool Open(); // false: there is no way to draw; the log tells why
+    static bool Open(); // returns false if nothing can be drawn, and prints the reason
     static void Close();
     static bool IsOpen();
-    static void DrawOnDemand(); // offscreen: draws a frame only when somebody asks for its picture
-    static bool MustDraw();     // whether this frame has to be drawn
-    static bool HandleEvents(); // false when the player closes the window
-    static Vec2 Size();         // pixels
+    static void DrawOnDemand(); // for offscreen runs: draws a frame only when `CaptureFrame` needs it
+    static bool MustDraw();     // false while the window is hidden or frames are drawn on demand
+    static bool HandleEvents(); // returns false if the user has closed the window
+    static Vec2 Size();         // in pixels
     static void FillScreen(int width, int height);
     static std::string GraphicsName();
-    static std::vector<uint8_t> Picture();            // the pixels of the last frame: four bytes each, the lowest row first
-    static bool SavePicture(const std::string& file); // saves that as PNG
-    static void Present();                            // swaps the buffers
-    static bool IsIntact();                           // the window still shows the last frame
-    static void ShowMessage(const std::string& text); // in a message box, also before there is a window
-    // What its surroundings do: Surroundings.cpp, in a browser Surroundings_Browser.cpp.
+    // the pixels of the last frame: four bytes each (RGBA), lowest row first
+    static std::vector<uint8_t> Picture();
+    static bool SavePicture(const std::string& file); // writes the last frame to a PNG file
+    static void Present();                            // swaps the buffers, so that the new frame appears
+    // false after the window may have been covered, moved or resized: the frame must be drawn again, even if nothing moved
+    static bool IsIntact();
+    static void ShowMessage(const std::string& text); // in a message box, which works even before the window is open
+    // The following functions are defined in DeviceFeatures.cpp, and for browsers in DeviceFeatures_Browser.cpp.
     static float DotsPerInch();
     static void KeepAwake(bool awake);
-    // Lets each frame stay for the same number of the screen's refreshes, and returns the frame rate that this gives: at least
-    // the wanted one, and less than twice as much. Not for browsers, which ask for each frame themselves.
+    // Sets for how many screen refreshes each frame stays visible, the same number for all frames. Returns the resulting frame
+    // rate: at least the wanted one, and less than twice as much. Not available in browsers.
     static int SyncToScreen(int framesPerSecond);
     static void OpenLink(const std::string& address);
 
 private:
-    static bool IsLink(const std::string& address); // that is to be opened; the log tells why not
+    // Only known kinds of addresses may be opened, and none in offscreen runs. Logs the reason for a refusal.
+    static bool IsLink(const std::string& address);
 };

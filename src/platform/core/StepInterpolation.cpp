@@ -27,7 +27,7 @@ struct Turning {
     Vec3 Place;
     float Degrees;
     double Since;
-    Quat Turn{1, 0, 0, 0}; // where it looks
+    Quat Turn{1, 0, 0, 0}; // the object's local rotation, restored after the frame is drawn
     float Left() const {
         constexpr float seconds = 0.25f;
         return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - Since) / seconds);
@@ -35,9 +35,10 @@ struct Turning {
 };
 std::vector<Turning> Turnings;
 uint32_t Step = 0;
-// An object that moves farther in one fixed step has jumped. In metres: nothing flies so fast.
+// In metres. An object that moves farther in one fixed step was put elsewhere, because nothing flies so fast. Its movement is not
+// interpolated.
 constexpr float Jump = 2.5f;
-// The same on a page, in units of its layout: the batsmen's markers on the running map move by up to 8.
+// The same limit for elements of a page, in layout units. The batsmen's markers on the running map move by up to 8 in a step.
 constexpr float JumpOnPage = 12;
 } // namespace
 
@@ -83,9 +84,11 @@ InterpolatedMoves::InterpolatedMoves() {
         if (!turning.Object || turning.Left() == 0) return true;
         turning.Turn = turning.Object->LocalRotation();
         const Vec3 before = std::exchange(turning.Place, turning.Object->Position());
-        return glm::distance(before, turning.Place) > 1; // it was put elsewhere
+        // an object that is suddenly more than a metre away was put elsewhere: its turn is no longer smoothed
+        return glm::distance(before, turning.Place) > 1;
     });
-    const float fraction = Time::Scale() > 0 ? Engine::FixedFraction() : 1; // a frozen picture shows where things are
+    // while the game's time stands still, objects are drawn at their real positions
+    const float fraction = Time::Scale() > 0 ? Engine::FixedFraction() : 1;
     for (Move& move : Moves) {
         move.IsShown = move.Object && move.Object->Parent().Get() == move.Parent && move.Object->LocalPosition() == move.To &&
                        move.Object->LocalRotation() == move.ToTurn;

@@ -1,21 +1,22 @@
-// Interpolates between the last two fixed steps, or movement would stutter on a screen with another frame rate.
+// Draws moving objects between their positions in the last two fixed steps. Otherwise movement would stutter on screens whose
+// frame rate differs from the rate of the steps.
 #pragma once
 
 struct StepInterpolation {
-    static bool IsOpen; // a fixed step is running
+    static bool IsOpen; // true during a fixed step: only its movements are recorded
     static void Begin();
-    static void Note(SceneObject& object); // to be called before the object moves
+    static void Note(SceneObject& object); // must be called before the object moves
     static void End();
 };
 
-// Draws an object in this frame closer to a point than it is, by a share of 0 to 1.
+// In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point.
 void DrawNearer(SceneObject& object, Vec3 point, float share);
-// Smooths a turn that happened at once: for a moment the object is still drawn turning, from so many degrees beside its
-// rotation.
+// Smooths a sudden turn on the screen: for a quarter of a second the object is drawn turning to its real rotation. It begins so
+// many degrees away from it.
 void DrawTurning(SceneObject& object, float degrees);
 
-// As long as it exists, all objects that moved in the last fixed step are at their interpolated positions. Objects that have
-// jumped, have a new parent or were moved by frame code since are not interpolated.
+// While an instance exists, all objects that moved in the last fixed step are at interpolated positions. The destructor moves
+// them back. Objects that have jumped, have a new parent or were moved after the step are not interpolated.
 class InterpolatedMoves {
 public:
     InterpolatedMoves();
