@@ -6,13 +6,13 @@
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
 
-// Sources count the time themselves, so that a sound lasts as long where none can be heard.
+// Counts the playing time of all sources, so that sounds last equally long on machines without a sound device.
 struct SourceClock {
     static std::vector<AudioSource*>& Running() {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float Ducking = 0; // how far the other sources are ducked for one that Leads, 0 to 1
+    static inline float Ducking = 0; // from 0 to 1: how far all other sources are lowered for one with `Leads`
     static void Step() {
         const auto sources = Running();
         const bool isLed =
@@ -22,7 +22,7 @@ struct SourceClock {
         Speaker::Step();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
-        constexpr float all = 0.8f; // a voice, two cheers and a banner together are not cut at the top
+        constexpr float all = 0.8f; // below 1, so that a voice, two cheers and a banner's sound together do not clip
         const float volume = all * source.Volume * (1 - Ducking * (1 - source.Beside));
         Speaker::Setting setting{source.IsMuted ? 0 : volume, source.Pitch, source.Loops, 0};
         const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
@@ -63,7 +63,7 @@ void AudioSource::Step(float seconds) {
     Seconds += seconds * Pitch;
     if (Seconds >= Played->Seconds) {
         if (!Loops) {
-            Speaker::RunOut(this); // the device is a moment behind
+            Speaker::RunOut(this); // the sound device plays a little later, so the end of the clip must still be heard
             return Stop();
         }
         Seconds = Played->Seconds > 0 ? std::fmod(Seconds, Played->Seconds) : 0;

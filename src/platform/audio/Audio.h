@@ -1,11 +1,11 @@
-// Sound runs in real time at any time scale.
+// Sounds play in real time, whatever the time scale of the game.
 #pragma once
 
 struct Recording;
 
 struct AudioClip {
     float Seconds = 0;
-    std::shared_ptr<Recording> Recorded; // without one the clip is as long, and silent
+    std::shared_ptr<Recording> Recorded; // if missing, the clip is silent, but lasts just as long
     size_t Bytes() const;
 };
 
@@ -14,15 +14,15 @@ public:
     std::shared_ptr<const AudioClip> Sound;
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
-    bool IsPlaced = false; // panned by its position, but never softer
-    bool Leads = false;
-    float Beside = 1; // ducking: its volume while a source plays that Leads
+    bool IsPlaced = false; // panned left or right by its position; distance does not change the volume
+    bool Leads = false;    // all other sources are lowered while this one plays
+    float Beside = 1;      // ducking: the share of its volume that is left while a source with `Leads` plays
 
     ~AudioSource() override;
-    void Play(); // from the beginning, in place of what it plays
+    void Play(); // starts the clip from the beginning; stops what this source was playing
     void Stop();
     void SetPaused(bool paused);
-    bool IsPlaying() const { return Playing && !Paused; } // also where nothing can be heard
+    bool IsPlaying() const { return Playing && !Paused; } // also true without a sound device
     float Position() const { return Seconds; }
 
 protected:
@@ -31,7 +31,7 @@ protected:
 
 private:
     void Step(float seconds);
-    std::shared_ptr<const AudioClip> Played; // Sound may have changed since
+    std::shared_ptr<const AudioClip> Played; // kept, because `Sound` may change while the clip plays
     float Seconds = 0;
     bool Playing = false, Paused = false;
     friend struct SourceClock;

@@ -14,8 +14,8 @@ std::ofstream Notes;
 std::map<const void*, Voice> Voices;
 int Count = 0;
 
-// One line for each change: the second, the voice's number, what it does, and its setting if that has changed. A voice's first
-// line ends with the path of its recording, because a path may have blanks.
+// Each line of the log is an event: the time in seconds, the number of the voice, what happened, and the voice's setting if that
+// has changed. A voice's first line ends with the path of its sound file, because a path may contain blanks.
 std::ostream& Line(const Voice& voice) { return Notes << Time::RealNow() << ' ' << voice.Number << ' '; }
 std::ostream& WriteSetting(const Speaker::Setting& setting) {
     return Notes << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;

@@ -1,10 +1,10 @@
-// Logs which sounds are played, when, how loud and from which side. So a match can be checked where there is no sound device:
-// tools/sounds/hear mixes and measures the log.
+// Logs which sounds are played, when, how loud and from which side, so that sounds can be checked on machines without a sound
+// device: tools/sounds/hear mixes the log into a sound file and measures it.
 #pragma once
 #include "platform/audio/Speaker.h"
 
 namespace SoundLog {
-void Open(const std::string& file); // until the program ends; without it the others do nothing
+void Open(const std::string& file); // starts the log; without this call the functions below do nothing
 void Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting);
 void Set(const void* owner, const Speaker::Setting& setting);
 void Pause(const void* owner, bool paused);

@@ -18,8 +18,8 @@
 struct Recording {
     std::string File;
     ALuint Buffer = 0;
-    size_t Size = 0;                                      // of the buffer, in bytes
-    BackgroundJobs::Future<std::vector<int16_t>> Reading; // beside the game
+    size_t Size = 0;                                      // in bytes
+    BackgroundJobs::Future<std::vector<int16_t>> Reading; // samples that are being decoded in the background
     int Channels = 1, Rate = 0;
     ~Recording() { FreeBuffer(); }
     void FreeBuffer() {
@@ -30,22 +30,24 @@ struct Recording {
 };
 
 namespace {
-constexpr float ReadAtOnce = 4; // longer sounds are decoded in the background
-constexpr float Widest = 0.8f;  // a sound quite on one side hurts in headphones
-// A cache of decoded sounds, in bytes: the menu's music and a match's crowd fit. All sounds together take 100 MB, and twice as
-// much on a page.
+// in seconds: the game waits for shorter sounds; longer ones start once they are decoded in the background
+constexpr float ReadAtOnce = 4;
+constexpr float Widest = 0.8f; // a sound in only one ear is unpleasant with headphones
+// In bytes: decoded sounds that stay in memory. The menu's music and the crowd of a match fit. All sounds together would take 100
+// MB, and twice as much in browsers.
 constexpr size_t CacheSize = 32 << 20;
 
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
     bool HasBegun = false, IsPaused = false, IsLate = false;
-    float Position = 0; // seconds from the start of the clip; counted by the voice's owner, also while nothing can be heard
+    // seconds from the start of the clip, counted by the audio source even while there is no sound device
+    float Position = 0;
     Speaker::Setting Setting;
 };
 std::map<const void*, Voice> Voices;
 std::vector<Voice> Leaving;
-std::vector<std::shared_ptr<Recording>> Ready; // all that have a buffer; the one that was heard last at the end
+std::vector<std::shared_ptr<Recording>> Ready; // all files with a decoded buffer; the last one was started most recently
 
 void CloseDevice() {
     ALCcontext* context = alcGetCurrentContext();
@@ -59,7 +61,7 @@ bool HasDevice() {
     if (alcGetCurrentContext()) return true;
     static double nextTry = 0;
     if (Application::Arguments().IsOffscreen || Time::RealNow() < nextTry) return false;
-    nextTry = Time::RealNow() + 30; // somebody may plug one in
+    nextTry = Time::RealNow() + 30; // tries again after 30 seconds, because a device may have been connected
     ALCdevice* device = alcOpenDevice(nullptr);
     ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (context && alcMakeContextCurrent(context)) {
@@ -90,7 +92,8 @@ SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
     co_return samples;
 }
 
-// A page downloads sounds while the game runs. Until then each file holds only its header and its end, which give the length.
+// In browsers, sounds are downloaded while the game runs. Until a sound is complete, its file holds only the header and the end,
+// which tell its length.
 bool HasCome([[maybe_unused]] const Recording& recording) {
 #ifdef __EMSCRIPTEN__
     std::error_code ignored;
@@ -100,7 +103,7 @@ bool HasCome([[maybe_unused]] const Recording& recording) {
 #endif
 }
 
-// Whether the sound can be played now.
+// Decodes the sound into its buffer. Returns false while a long sound is still being decoded in the background.
 bool IsReady(Recording& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Reading)
@@ -120,7 +123,7 @@ bool IsHeard(const std::shared_ptr<Recording>& recording) {
     const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->Recorded == recording; };
     return std::ranges::any_of(Leaving, plays) || std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void KeepReady(const std::shared_ptr<Recording>& heard) { // LRU: frees those that were not heard for longest
+void KeepReady(const std::shared_ptr<Recording>& heard) { // frees the buffers of the least recently used sounds
     std::erase(Ready, heard);
     Ready.push_back(heard);
     size_t all = 0;
@@ -156,7 +159,7 @@ void TryToBegin(Voice& voice) {
     voice.HasBegun = true;
     KeepReady(voice.Clip->Recorded);
     Apply(voice);
-    // A late sound is heard from where it would be by now; music and the crowd, which loop, from their start.
+    // A delayed sound starts where it would have been by now. Loops, such as music and the crowd, start at their beginning.
     if (voice.IsLate && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
@@ -164,9 +167,9 @@ void Free(Voice& voice) {
     if (voice.Source) alDeleteSources(1, &voice.Source);
     voice.Source = 0;
 }
-#ifdef ALC_CONNECTED // not in browsers, which change to another device themselves
-// When headphones are unplugged or the system's sound server restarts: closes the device, and `TryToBegin` lets all voices go
-// on at the next one.
+#ifdef ALC_CONNECTED // browsers do not have this extension: they switch to another sound device on their own
+// Closes a sound device that has disappeared, because headphones were unplugged or the system's sound server restarted.
+// `TryToStart` then continues all voices on the next device.
 void CloseLostDevice() {
     ALCcontext* context = alcGetCurrentContext();
     ALCint isConnected = 1;
@@ -192,7 +195,7 @@ Voice* VoiceOf(const void* owner) {
 }
 } // namespace
 
-size_t AudioClip::Bytes() const { // once it has been heard
+size_t AudioClip::Bytes() const { // 0 until the clip has been played for the first time, because only then it is decoded
     ALint bytes = 0;
     if (Recorded && Recorded->Buffer) alGetBufferi(Recorded->Buffer, AL_SIZE, &bytes);
     return static_cast<size_t>(bytes);
@@ -245,8 +248,8 @@ void Speaker::Step() {
 }
 
 namespace {
-// Reads the length from the first and last Ogg page. The library would read most of the file, and the game opens some 340 files
-// when it starts.
+// Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the 340
+// or so files that the game opens when it starts.
 std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
     std::ifstream in(path, std::ios::binary);
     std::array<char, 44> first{};

@@ -1,10 +1,10 @@
-// The device that sounds come from. Without one nothing is heard and everything else goes on.
+// Plays clips on the sound device. Without a device the game runs on in silence.
 #pragma once
 #include "platform/maths/Maths.h"
 
 struct AudioClip;
 
-// Reads the length only; the sound itself is read when it is first played.
+// Reads only the length of the sound. Its samples are decoded when it is first played.
 std::shared_ptr<void> ReadAudioClip(const std::string& file);
 std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels = nullptr, int* rate = nullptr);
 
@@ -12,13 +12,14 @@ namespace Speaker {
 struct Setting {
     float Volume = 1, Pitch = 1;
     bool Loops = false;
-    float Pan = 0; // -1: left, 1: right
+    float Pan = 0; // from -1 (left) to 1 (right)
 };
-// A voice belongs to whoever began it.
+// Each owner, usually an `AudioSource`, has one voice: a clip that is playing. The owner's address identifies the voice in all
+// calls.
 void Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
-void Set(const void* owner, const Setting& setting, float position); // seconds from the start of the clip
+void Set(const void* owner, const Setting& setting, float position); // the position is in seconds from the start of the clip
 void Pause(const void* owner, bool paused);
 void End(const void* owner);
-void RunOut(const void* owner); // the clip plays to its end, though its owner has finished
-void Step();                    // once a frame
+void RunOut(const void* owner); // the owner has finished, but the rest of the clip is still played
+void Step();                    // must be called once a frame
 } // namespace Speaker

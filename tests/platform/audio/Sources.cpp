@@ -9,7 +9,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 
-// Takes the place of the library's function, as no test can unplug a device. The game asks it for nothing else.
+// Replaces a function of OpenAL, because no test can unplug a real sound device. The game calls it only to ask whether the device
+// is connected.
 static bool IsUnplugged = false;
 void alcGetIntegerv(ALCdevice*, ALCenum what, ALCsizei, ALCint* value) {
     if (what == ALC_CONNECTED) *value = !IsUnplugged;
@@ -70,7 +71,7 @@ TEST_F(Sources, KeepOnlyTheirLastSoundsInMemory) {
         ASSERT_TRUE(clips.back()) << name;
         Source->Sound = clips.back();
         Source->Play();
-        for (int i = 0; i < 2000 && clips.back()->Bytes() == 0; ++i, Frames(1)) // another core reads it
+        for (int i = 0; i < 2000 && clips.back()->Bytes() == 0; ++i, Frames(1)) // the clip is decoded in the background
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         EXPECT_GT(clips.back()->Bytes(), 0) << name << " is not heard";
         size_t all = 0;
@@ -80,7 +81,7 @@ TEST_F(Sources, KeepOnlyTheirLastSoundsInMemory) {
 }
 
 TEST_F(Sources, GoOnAtTheNextDevice) {
-    const auto heard = [] { // how far the device is in each sound, in seconds
+    const auto heard = [] { // the position in each sound that the device plays, in seconds
         std::vector<float> places;
         for (ALuint source = 1; source < 100; ++source) {
             ALint state = 0;
@@ -90,7 +91,7 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
         return places;
     };
     const auto waitUntilHeard = [&](size_t count) {
-        for (int i = 0; i < 2000 && heard().size() < count; ++i, Frames(1)) // another core reads them; the device plays meanwhile
+        for (int i = 0; i < 2000 && heard().size() < count; ++i, Frames(1)) // the clips are decoded in the background
             std::this_thread::sleep_for(std::chrono::milliseconds(16));
         return heard();
     };
@@ -102,7 +103,7 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
     Frames(1);
     EXPECT_TRUE(heard().empty());
     IsUnplugged = false;
-    Pass(15); // the game looks for a device now and then
+    Pass(15); // the game looks for a new device only every 30 seconds
     const auto later = SceneObject::Create("Later")->Add<AudioSource>();
     later->Sound = Load<AudioClip>("sounds/music/evening");
     later->Play();
