@@ -1,7 +1,10 @@
 #pragma once
 
 union SDL_Event;
-void HandleInput(const SDL_Event& event); // from the window to fingers and keys
-extern float SecondsLeftInFrame;          // in later parts, which get the events of that time
-extern float PartDuration;                // seconds that the current part took; the game may play less
-void CancelAllTouches();                  // when the game loses the focus: it would not hear of fingers that are lifted meanwhile
+void HandleInput(const SDL_Event& event); // turns an event of the window into touches, keys and text
+// A long frame is run in several parts. These seconds are left for the later parts, which also get the touches from that time.
+extern float SecondsLeftInFrame;
+// real seconds that the current part of the frame stands for; the game may advance by less
+extern float PartDuration;
+// called when the game loses the focus, because it is not told about fingers that are lifted in the meantime
+void CancelAllTouches();

@@ -26,17 +26,20 @@ float Pointer::Latency = 0;
 
 namespace {
 constexpr float SimulatedAge = 1000;
-float EventAge = SimulatedAge; // seconds since the current event happened; simulated events are handled at once
-struct Event {                 // in the order in which they came
+// Seconds since the current event happened. Simulated events count as very old, so that the next frame handles them.
+float EventAge = SimulatedAge;
+// A touch, a key that was pressed or released, a text, or a turn of the mouse wheel.
+struct Event {
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> What;
     float Age = EventAge;
 };
 std::vector<Event> Waiting;
-size_t Left = 0; // the number of events that were carried over from the last drawn frame
-struct Part {    // one step of a long frame; after a pause the game plays less than it took
+size_t Left = 0; // how many events the last drawn frame left for the next one
+// One part of a long frame. After an interruption and in slow motion the game advances by less than the real time.
+struct Part {
     float Took, Played;
 };
-std::vector<Part> Parts; // the last ones
+std::vector<Part> Parts; // the last 60 parts, the newest at the end
 
 struct PointerState {
     int Finger = 0;
@@ -44,15 +47,15 @@ struct PointerState {
     bool IsHeld = false, WasPressed = false, WasReleased = false;
 } Now;
 std::vector<Pointer::Finger> OnScreen;
-constexpr std::string_view SecondButton = "secondButton"; // the mouse's, kept as a key
-std::set<std::string, std::less<>> KeysPressed;           // in this frame
+constexpr std::string_view SecondButton = "secondButton"; // the mouse's second button is handled like a key with this name
+std::set<std::string, std::less<>> KeysPressed;           // only those that were pressed in this frame
 struct Control {
     float Value = 0;
     bool WasPressed = false;
 };
 std::map<std::string, Control, std::less<>> Controls;
 
-std::string_view Plain(std::string_view path, std::string& room) { // "<Keyboard>/space" is "Keyboard/space"
+std::string_view Plain(std::string_view path, std::string& room) { // turns "<Keyboard>/space" into "Keyboard/space"
     if (!path.starts_with('<')) return path;
     const size_t end = path.find('>');
     if (end == std::string_view::npos) return path;
@@ -70,16 +73,18 @@ void Change(std::string_view path, float value) {
     control.Value = value;
 }
 
-// The game time that has passed in the last so many seconds, the current part included.
+// The game time that passed in the last so many seconds of real time, including the current part of the frame.
 float PlayedIn(float seconds) {
-    constexpr float most = 0.4f; // phones slowed down 8 times need it, and a ball takes longer from the hand to the bat
+    // Upper limit in seconds: enough for phones that are 8 times too slow, but shorter than the ball's flight from hand to bat.
+    constexpr float most = 0.4f;
     float played = 0;
     for (auto part = Parts.rbegin(); part != Parts.rend() && seconds > 0; seconds -= part++->Took)
         played += part->Played * std::min(seconds / part->Took, 1.0f);
     return std::min(played, most);
 }
 
-// The current part has not been played yet when listeners are called, but it has in their next Update.
+// Listeners are called before the game has played the current part of the frame, and read `lateWhenTold`. `Update` functions run
+// after it, and read `late`.
 void Take(const TouchEvent& event, float lateWhenTold, float late) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     using Phase = TouchEvent::Phase;
@@ -89,7 +94,8 @@ void Take(const TouchEvent& event, float lateWhenTold, float late) {
         finger->Pixel = event.Pixel;
         finger->IsHeld = event.What == Phase::Moved;
         if (!finger->WasPressed) finger->Latency = late;
-        if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger); // or its lifting was lost
+        // A finger that is pressed twice was lifted in between, but that event was lost.
+        if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger);
     }
     if (event.What == Phase::Pressed) {
         OnScreen.push_back({event.Finger, event.Pixel, true, true, late});
@@ -107,8 +113,8 @@ void Take(const TouchEvent& event, float lateWhenTold, float late) {
     Touched(event);
 }
 
-// A fast finger may do several things between two frames. The game must see where it came down before it moves, and the result
-// of a tap before the next one.
+// Whether an event must wait because its finger was already pressed or lifted in this frame. The game must see where a fast
+// finger came down before it moves, and react to one tap before the next.
 bool IsTooSoon(const TouchEvent& event) {
     if (event.What != TouchEvent::Phase::Pressed && event.What != TouchEvent::Phase::Moved) return false;
     return std::ranges::any_of(OnScreen, [&](const Pointer::Finger& finger) {
@@ -132,8 +138,8 @@ bool IsTooSoon(const TouchEvent& event) {
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.What);
-        if (event.Age < SecondsLeftInFrame ||
-            (touch && IsTooSoon(*touch))) { // the rest waits with it, so that all stays in order
+        // If an event must wait, all later ones wait, too, so that their order stays the same.
+        if (event.Age < SecondsLeftInFrame || (touch && IsTooSoon(*touch))) {
             Waiting.insert(Waiting.begin(), next, all.end());
             if (SecondsLeftInFrame <= 0) Left = Waiting.size();
             break;
@@ -156,7 +162,7 @@ bool IsTooSoon(const TouchEvent& event) {
     Pointer::Latency = last == OnScreen.end() ? 0 : last->Latency;
 });
 
-// The names that bindings use: "leftArrow", "space", "a".
+// Names of keys as bindings use them, such as "leftArrow", "space" or "a".
 std::string KeyName(int key) {
     std::string name = SDL_GetKeyName(key);
     if (name == "Left" || name == "Right" || name == "Up" || name == "Down") name += "Arrow";
@@ -164,7 +170,7 @@ std::string KeyName(int key) {
     if (!name.empty()) name[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
     return name;
 }
-Vec2 PixelOf(float x, float y) { // from the part of the window, counted from the top
+Vec2 PixelOf(float x, float y) { // from shares of the window's width and height, counted from the top left
     const Vec2 size = Window::Size();
     return {x * size.x, (1 - y) * size.y};
 }
@@ -192,13 +198,13 @@ static void HandleMouse(const SDL_Event& event) {
         FeedKey(SecondButton, isDown);
 }
 
-static std::map<int64_t, int> FingersOfPlatform; // its numbers and ours
+static std::map<int64_t, int> FingersOfPlatform; // the platform's ids of fingers, and the game's small numbers for them
 static void HandleFinger(const SDL_TouchFingerEvent& event) {
     auto& fingers = FingersOfPlatform;
     const Vec2 pixel = PixelOf(event.x, event.y);
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_FINGERDOWN) {
-        if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // its lifting was lost
+        if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // the event that lifted this finger was lost
             return Feed({Phase::Pressed, known->second, pixel});
         int free = 0;
         while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;

@@ -1,57 +1,66 @@
-// "Was..." is true for one frame: read it in Update.
+// Touches, mouse, keys and other controls. Functions named "Was.." are true for one frame only: read them in `Update`.
 #pragma once
 #include "platform/maths/Maths.h"
 
-struct Pointer { // the mouse, or the last finger that touched the screen: a thumb that rests elsewhere does not hide it
+// The mouse, or the finger that touched the screen last, so that a thumb that rests on the screen does not block it.
+struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
-    static bool WasSecondPressed(); // the mouse's other button
-    // How many seconds of game time ago the touch happened, as a busy device reports it late. Subtract it where the exact moment
-    // matters. Negative: it belongs to the frame that is about to run.
+    static bool WasSecondPressed(); // any button of the mouse except the left one
+    // How many seconds of game time ago the touch happened, because busy devices report touches late. Subtract this where the
+    // exact moment matters. If negative, the touch belongs to the frame that is about to run.
     static float Latency;
 
     struct Finger {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
-        float Latency = 0; // the same for this finger in this frame
+        float Latency = 0; // the same for the last event of this finger; 0 if it had none in this frame
     };
-    static const std::vector<Finger>& Fingers(); // on the screen, or lifted in this frame; in the order in which they came
+    // all that are on the screen or were lifted in this frame, in the order in which they came down
+    static const std::vector<Finger>& Fingers();
 };
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);
-void Pulse();          // one short vibration
-extern int PulseCount; // how many there have been, also on devices that cannot vibrate
-// Where the device has one on its screen: for a text that may have so many letters, in a field there.
+// for 30 milliseconds, if the device can vibrate
+void Pulse();
+extern int PulseCount; // for tests: also counts on devices that cannot vibrate
+// Shows the on-screen keyboard, if the device has one, for a text of at most so many letters. `field` is the text field's area on
+// the screen, which must stay visible.
 void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected);
 void HideKeyboard();
-// Fingers and the mouse, one event after the other: the interface and the hand of --do use them.
+// One event of a finger or the mouse. The interface reacts to these events, and the steps of --do simulate them.
 struct TouchEvent {
     enum class Phase { Pressed, Moved, Released, Cancelled };
     Phase What;
-    int Finger; // 0: the mouse or the first finger
+    int Finger; // 0 for the mouse and for the first finger
     Vec2 Pixel;
 };
-void Feed(TouchEvent event); // as if a finger had done it
+// These four functions add an event to the queue. The next frame handles it like real input.
+void Feed(TouchEvent event);
 void FeedKey(std::string_view name, bool isDown);
 void FeedText(std::string_view text);
 void FeedWheel(Vec2 pixel, float steps);
 extern Listeners<TouchEvent> Touched;
-extern Listeners<std::string> Typed; // letters, and "\b" to delete, "\n" to end
+extern Listeners<std::string> Typed; // typed letters; "\b" deletes one, "\n" ends the input
 extern Listeners<Vec2, float> WheelTurned;
-// For tool windows above the game: if one of these returns true, nobody else gets the event.
+// For the developers' tool windows, which lie above the game. If one of these functions returns true, the game does not get the
+// event.
 extern std::function<bool(const TouchEvent&)> TakesTouchesFirst;
 extern std::function<bool(const std::string&)> TakesTextFirst;
 
-// What a control stands at, such as "Keyboard/leftArrow" or "Gamepad/leftStick/x"; "<Keyboard>/leftArrow" is the same.
+// The value of a control, such as "Keyboard/leftArrow" or "Gamepad/leftx": from -1 to 1 for axes; 0 or 1 for keys and buttons.
+// "<Keyboard>/leftArrow" means the same.
 float ControlValue(std::string_view path);
 bool WasControlPressed(std::string_view path);
 
 struct ActionBinding {
     std::string Name;
-    std::vector<std::string> Bindings, Negatives; // these pull an axis down
+    // paths of controls; `Negatives` lower the value of an axis
+    std::vector<std::string> Bindings, Negatives;
 };
-class ActionMap { // reads while it exists
+// The actions of one file in assets/input, each with the controls that trigger it.
+class ActionMap {
 public:
     explicit ActionMap(std::string_view file);
     float Axis(std::string_view action) const;

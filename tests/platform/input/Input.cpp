@@ -21,7 +21,7 @@ TEST_F(Controls, HoldForOneFrame) {
     Feed({TouchEvent::Phase::Released, 0, {110, 200}});
     Frames(1);
     EXPECT_TRUE(Pointer::WasReleased() && !Pointer::IsHeld());
-    Feed({TouchEvent::Phase::Pressed, 0, {0, 0}}); // a tap shorter than a frame
+    Feed({TouchEvent::Phase::Pressed, 0, {0, 0}}); // a tap that is shorter than a frame
     Feed({TouchEvent::Phase::Released, 0, {0, 0}});
     Frames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::WasReleased());
@@ -39,7 +39,7 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
     ASSERT_EQ(Pointer::Fingers().size(), 2u);
     EXPECT_EQ(Pointer::Fingers()[0].Pixel, Vec2(12, 10));
     Feed({Phase::Released, 1, {300, 250}});
-    Feed({Phase::Pressed, 0, {500, 10}}); // its lifting was lost
+    Feed({Phase::Pressed, 0, {500, 10}}); // the event that lifted the first finger was lost
     Frames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld());
     EXPECT_EQ(Pointer::Pixel(), Vec2(500, 10));
@@ -49,11 +49,12 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
     EXPECT_FALSE(Pointer::IsHeld());
 }
 
-// Who judges a moment in his Update sees a frame that is over; a button is told before it begins.
+// Listeners of `Touched` are called before the game has played the frame, `Update` functions after it. So the latency of the same
+// touch differs by one frame.
 TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     std::vector<float> told;
     Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Latency); });
-    constexpr float frame = 1.0f / 60, off = 0.003f; // the clock is coarse
+    constexpr float frame = 1.0f / 60, off = 0.003f; // allowed difference in seconds, because SDL counts whole milliseconds
     Frames(10);
     TouchLate({10, 10}, 0.07f);
     TouchLate({300, 200}, 0.04f, 1);
@@ -67,20 +68,22 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     Frames(1);
     EXPECT_EQ(Pointer::Latency, 0);
 
-    TouchLate({10, 10}, 0.004f, 3); // while this frame passed
+    TouchLate({10, 10}, 0.004f, 3); // the touch happened during the frame before
     Frames(1);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
-    StepInParts(0.4f); // of which a quarter is played
+    StepInParts(0.4f); // the game plays at most 0.1 seconds of a frame: a quarter of this one
     TouchLate({10, 10}, 0.2f + frame, 4);
     Frames(1);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
     CancelAllTouches();
 }
 
-// A window's events are fetched once a frame, and SDL does not say when they happened.
+// The game fetches a window's events once a frame, and SDL does not tell when they happened. On average that was half a frame
+// before.
 TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
     SDL_InitSubSystem(SDL_INIT_EVENTS);
-    const auto touch = [](void*, SDL_Event* event) { // SDL adds a sentinel whenever it fetches events
+    // SDL adds a sentinel event whenever it fetches events: this adds a touch at that moment
+    const auto touch = [](void*, SDL_Event* event) {
         SDL_Event down{};
         down.type = SDL_FINGERDOWN;
         if (event->type == SDL_POLLSENTINEL) SDL_PushEvent(&down);
