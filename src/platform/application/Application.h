@@ -16,7 +16,7 @@ struct Options {
 
 struct Application {
     static const Options& Arguments();
-    static void SetArguments(Options options); // for tests and benchmarks, which have no command line of the game
+    static void SetArguments(Options options); // replaces the command line in tests and benchmarks
     static int Run(int count, char** words);   // runs the game until it ends; returns the exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
@@ -30,12 +30,12 @@ struct Application {
 };
 struct Device {
     static std::string Id(), Name(), System(), GraphicsName();
-    static bool DrawsInSoftware(); // on the processor, because there is no graphics card
+    static bool DrawsInSoftware(); // there is no graphics card, so the processor draws
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
-    static void FillScreen(int width, int height); // at the given resolution, or at the nearest one that the screen supports
-    static Rect SafeArea();                    // in pixels: the part of the screen that no camera notch or round corner covers
-    static void SetSafeAreaInsets(Vec4 edges); // widths of the covered edges in pixels: left, bottom, right, top
+    static void FillScreen(int width, int height); // uses the nearest resolution that the screen supports
+    static Rect SafeArea();                        // the pixels of the screen that no camera notch or round corner covers
+    static void SetSafeAreaInsets(Vec4 edges);     // pixels that are covered at the left, bottom, right and top edge
     static float DotsPerInch();
     static bool IsOnline();
 };

@@ -24,15 +24,15 @@ public:
         Due = now;
         return 0;
     }
-    // Whether to run a frame at this screen refresh, because browsers call the game at each one. At a limit of 60 frames a
-    // second, every second refresh is enough on a screen with 120 Hz; with 90 Hz each one is needed.
+    // Browsers call the game at each screen refresh; this tells whether to run a frame then. For 60 frames a second, every second
+    // refresh is enough on a screen with 120 Hz, but with 90 Hz each one is needed.
     bool IsFrameDue(double shown, int framesPerSecond) {
         if (shown - Due < 0.58 / framesPerSecond) return false;
         Due = shown;
         return true;
     }
-    // For windows: for how many screen refreshes each frame stays visible. It is the same whole number for all frames, because 60
-    // frames a second would judder on a screen with 75 or 144 Hz. A refresh rate of 0 means that it is unknown.
+    // The number of screen refreshes for which each frame stays in a window. All frames stay equally long, because 60 frames a
+    // second would judder on a screen with 75 or 144 Hz. A refresh rate of 0 means that it is unknown.
     static int RefreshesPerFrame(int refreshRate, int framesPerSecond) {
         return std::max(1, (refreshRate + 1) / framesPerSecond); // + 1, because 59.94 Hz may be reported as 59
     }

@@ -17,7 +17,7 @@ std::function<std::optional<Vec2>(const std::string&)> OtherSpots;
 std::function<bool(const std::string&)> OtherTexts;
 
 namespace {
-constexpr double Patience = 15; // in seconds of real time: a step fails if its target does not appear by then
+constexpr double Patience = 15; // a step fails if its target does not appear within so many seconds of real time
 
 // Splits a step into words. A text in quotes is one word.
 std::vector<std::string> WordsOf(const std::string& line) {
@@ -189,7 +189,7 @@ Task<> BringIntoView(std::string name) {
 
 struct Film {
     std::string Name;
-    int Every = 0; // in frames; 0 while no film is being saved
+    int Every = 0; // saves each frame if 1, every third if 3; 0 while no film is being saved
     float From = 0, Until = 0;
     int Frame = 0;
 };
@@ -246,7 +246,7 @@ Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds)
                                   : Named(name) ? " lies beside the screen"
                                                 : " has gone again");
     }
-    // Waits for a moment if a page has just opened, because touches may still count for the previous page.
+    // If a page has just opened, this waits until the game no longer takes touches as meant for the previous page.
     co_await WaitFor([=] { return !Named(name) || !IsTooSoon(MiddleOf(*Named(name))); });
     if (!Named(name)) co_return Quoted(name) + " has gone again";
     const Vec2 from = MiddleOf(*Named(name));
@@ -328,7 +328,7 @@ bool CanBeDone(const Step& step) {
     if (step.Words.size() < 2) return true;
     const auto target = Named(step.Words[1]);
     if (!CanBeSeen(target) || Covering(target)) return false;
-    // the target is outside the screen, and no scroll view can show it
+    // A target outside the screen can be touched only if a scroll view can show it.
     if (!IsOnScreen(*target) && !HiddenBy(target).View) return false;
     const auto widget = target->InParents<Touchable>();
     return !widget || widget->CanBeUsed();

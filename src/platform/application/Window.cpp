@@ -107,7 +107,7 @@ bool Window::Open() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // to match the multisampled framebuffer, which has an alpha channel, too
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // OpenGL copies the multisampled frame only to a window of the same format
     const unsigned flags =
         SDL_WINDOW_OPENGL | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     Shown = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);

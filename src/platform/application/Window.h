@@ -10,7 +10,7 @@ struct Window {
     static void DrawOnDemand(); // for offscreen runs: draws a frame only when `CaptureFrame` needs it
     static bool MustDraw();     // false while the window is hidden or frames are drawn on demand
     static bool HandleEvents(); // returns false if the user has closed the window
-    static Vec2 Size();         // in pixels
+    static Vec2 Size();         // the size of the drawing area in pixels
     static void FillScreen(int width, int height);
     static std::string GraphicsName();
     // the pixels of the last frame: four bytes each (RGBA), lowest row first

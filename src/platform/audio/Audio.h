@@ -14,7 +14,7 @@ public:
     std::shared_ptr<const AudioClip> Sound;
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
-    bool IsPlaced = false; // panned left or right by its position; distance does not change the volume
+    bool IsPlaced = false; // pans the sound by the object's position; distance does not change the volume
     bool Leads = false;    // all other sources are lowered while this one plays
     float Beside = 1;      // ducking: the share of its volume that is left while a source with `Leads` plays
 
@@ -22,7 +22,7 @@ public:
     void Play(); // starts the clip from the beginning; stops what this source was playing
     void Stop();
     void SetPaused(bool paused);
-    bool IsPlaying() const { return Playing && !Paused; } // also true without a sound device
+    bool IsPlaying() const { return Playing && !Paused; } // true even if there is no sound device
     float Position() const { return Seconds; }
 
 protected:

@@ -18,7 +18,7 @@
 struct Recording {
     std::string File;
     ALuint Buffer = 0;
-    size_t Size = 0;                                      // in bytes
+    size_t Size = 0;                                      // bytes of decoded samples in the buffer
     BackgroundJobs::Future<std::vector<int16_t>> Reading; // samples that are being decoded in the background
     int Channels = 1, Rate = 0;
     ~Recording() { FreeBuffer(); }
@@ -30,11 +30,11 @@ struct Recording {
 };
 
 namespace {
-// in seconds: the game waits for shorter sounds; longer ones start once they are decoded in the background
+// The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
 constexpr float ReadAtOnce = 4;
 constexpr float Widest = 0.8f; // a sound in only one ear is unpleasant with headphones
-// In bytes: decoded sounds that stay in memory. The menu's music and the crowd of a match fit. All sounds together would take 100
-// MB, and twice as much in browsers.
+// So many bytes of decoded sounds stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
+// take 100 MB, and twice as much in browsers.
 constexpr size_t CacheSize = 32 << 20;
 
 struct Voice {
@@ -195,7 +195,7 @@ Voice* VoiceOf(const void* owner) {
 }
 } // namespace
 
-size_t AudioClip::Bytes() const { // 0 until the clip has been played for the first time, because only then it is decoded
+size_t AudioClip::Bytes() const { // 0 until the clip is first played, because it is decoded only then
     ALint bytes = 0;
     if (Recorded && Recorded->Buffer) alGetBufferi(Recorded->Buffer, AL_SIZE, &bytes);
     return static_cast<size_t>(bytes);

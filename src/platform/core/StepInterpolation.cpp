@@ -35,8 +35,8 @@ struct Turning {
 };
 std::vector<Turning> Turnings;
 uint32_t Step = 0;
-// In metres. An object that moves farther in one fixed step was put elsewhere, because nothing flies so fast. Its movement is not
-// interpolated.
+// An object that moves more than so many metres in one fixed step has been put elsewhere, because nothing flies so fast. Such a
+// movement is not interpolated.
 constexpr float Jump = 2.5f;
 // The same limit for elements of a page, in layout units. The batsmen's markers on the running map move by up to 8 in a step.
 constexpr float JumpOnPage = 12;

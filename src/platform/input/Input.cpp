@@ -83,8 +83,8 @@ float PlayedIn(float seconds) {
     return std::min(played, most);
 }
 
-// Listeners are called before the game has played the current part of the frame, and read `lateWhenTold`. `Update` functions run
-// after it, and read `late`.
+// Both latencies are in seconds of game time. Listeners of `Touched` read `lateWhenTold`, because they are called before the game
+// advances by the current part of the frame. `Update` functions run after that and read `late`.
 void Take(const TouchEvent& event, float lateWhenTold, float late) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     using Phase = TouchEvent::Phase;

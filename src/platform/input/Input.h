@@ -6,7 +6,7 @@
 struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
-    static bool WasSecondPressed(); // any button of the mouse except the left one
+    static bool WasSecondPressed(); // any mouse button except the left one
     // How many seconds of game time ago the touch happened, because busy devices report touches late. Subtract this where the
     // exact moment matters. If negative, the touch belongs to the frame that is about to run.
     static float Latency;
@@ -15,16 +15,16 @@ struct Pointer {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
-        float Latency = 0; // the same for the last event of this finger; 0 if it had none in this frame
+        float Latency = 0; // of this finger's last event; 0 if it had none in this frame
     };
-    // all that are on the screen or were lifted in this frame, in the order in which they came down
+    // All fingers on the screen, and those that were lifted in this frame, in the order in which they came down.
     static const std::vector<Finger>& Fingers();
 };
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);
-// for 30 milliseconds, if the device can vibrate
+// The device vibrates for 30 milliseconds, if it can.
 void Pulse();
-extern int PulseCount; // for tests: also counts on devices that cannot vibrate
+extern int PulseCount; // counts all vibrations for tests, even if the device cannot vibrate
 // Shows the on-screen keyboard, if the device has one, for a text of at most so many letters. `field` is the text field's area on
 // the screen, which must stay visible.
 void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected);
