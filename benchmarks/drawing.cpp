@@ -11,10 +11,10 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-bool Open(benchmark::State& state, const std::string& scene, int tier) {
+bool OpenScene(benchmark::State& state, const std::string& scene, int tier) {
     Options options;
     options.IsOffscreen = true;
-    options.Tier = tier;
+    options.GraphicsTier = tier;
     Application::SetArguments(options);
     if (!Window::IsOpen() && !Window::Open()) {
         state.SkipWithError("there is no way to draw");
@@ -27,19 +27,19 @@ bool Open(benchmark::State& state, const std::string& scene, int tier) {
     RecordsDrawing = false;
     return true;
 }
-void Draw(benchmark::State& state, const std::string& scene, int tier) {
-    if (!Open(state, scene, tier)) return;
+void MeasureDrawing(benchmark::State& state, const std::string& scene, int tier) {
+    if (!OpenScene(state, scene, tier)) return;
     for (auto _ : state) {
         Application::StepFrame();
         glFinish(); // waits until the frame is completely drawn
     }
     state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
-    Engine::Clear();
+    Engine::DestroyAllScenes();
 }
 // Compares the cost of frames with and without flat shadows. Both kinds alternate, so that other programs on this machine slow
 // them equally.
 void CompareFlatShadows(benchmark::State& state, int tier) {
-    if (!Open(state, "benchmarks/scenes/Stadium", tier)) return;
+    if (!OpenScene(state, "benchmarks/scenes/Stadium", tier)) return;
     const auto ground = Scenery::FlatGround;
     if (!ground) state.SkipWithError("nothing throws a flat shadow");
     std::vector<double> ratios;
@@ -57,10 +57,10 @@ void CompareFlatShadows(benchmark::State& state, int tier) {
     }
     std::ranges::nth_element(ratios, ratios.begin() + std::ssize(ratios) / 2);
     state.counters["times"] = ratios[ratios.size() / 2];
-    Engine::Clear();
+    Engine::DestroyAllScenes();
 }
 // Measures a page that nobody touches. The engine draws such a page once and then skips drawing.
-void StandStill(benchmark::State& state) {
+void MeasureUnchangedPage(benchmark::State& state) {
     Application::SetArguments({}); // without IsOffscreen the engine skips unchanged frames
     if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
     const auto load = Scenes::Load("ControlSheet");
@@ -69,20 +69,20 @@ void StandStill(benchmark::State& state) {
         Application::StepFrame();
         glFinish();
     }
-    Engine::Clear();
+    Engine::DestroyAllScenes();
 }
 } // namespace
-BENCHMARK(StandStill)
+BENCHMARK(MeasureUnchangedPage)
     ->Name("A page that stands still (at most 1 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->Iterations(300);
-BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
+BENCHMARK_CAPTURE(MeasureDrawing, , "tests/scenes/OneBall", 2)
     ->Name("The one-ball example (at most 33 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->Iterations(600); // as long as one whole ball takes
-BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
+BENCHMARK_CAPTURE(MeasureDrawing, , "benchmarks/scenes/Stadium", 0)
     ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()

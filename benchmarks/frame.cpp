@@ -9,7 +9,7 @@
 #include "platform/physics/Physics.h"
 
 namespace {
-class Busy : public Behaviour {
+class CountingBehaviour : public Behaviour {
 public:
     int Count = 0;
 
@@ -17,7 +17,7 @@ protected:
     void Update() override { ++Count; }
 };
 
-class Bowled : public Behaviour { // moves a ball from one end of the pitch to the other, again and again
+class MovingBall : public Behaviour { // moves a ball from one end of the pitch to the other, again and again
 protected:
     void FixedUpdate() override {
         const float way = std::fmod(static_cast<float>(Time::Now()), 0.5f);
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-std::shared_ptr<AnimationController> Controller() {
+std::shared_ptr<AnimationController> CreateController() {
     auto clip = std::make_shared<Clip>();
     clip->Frames = 60;
     for (const float frame : {0.0f, 20.0f, 40.0f, 60.0f}) {
@@ -38,7 +38,7 @@ std::shared_ptr<AnimationController> Controller() {
         }
     }
     clip->AfterLoad();
-    Assets::AddMaker(typeid(Clip), "clips/benchmark", [clip](const std::string&) { return clip; });
+    Assets::AddGenerator(typeid(Clip), "clips/benchmark", [clip](const std::string&) { return clip; });
     auto controller = std::make_shared<AnimationController>();
     AnimationState& state = controller->States.emplace_back();
     state.Name = controller->First = "Move";
@@ -48,8 +48,8 @@ std::shared_ptr<AnimationController> Controller() {
 }
 
 void BuildScene() {
-    for (int i = 0; i < 1000; ++i) SceneObject::Create("busy")->Add<Busy>();
-    const auto controller = Controller();
+    for (int i = 0; i < 1000; ++i) SceneObject::Create("busy")->Add<CountingBehaviour>();
+    const auto controller = CreateController();
     for (int i = 0; i < 30; ++i) {
         const auto figure = SceneObject::Create("figure");
         auto parent = figure;
@@ -64,7 +64,7 @@ void BuildScene() {
     const auto ball = SceneObject::Create("ball");
     ball->Add<SphereCollider>()->Radius = 0.04f;
     ball->Add<Body>();
-    ball->Add<Bowled>();
+    ball->Add<MovingBall>();
 }
 
 void Frame(benchmark::State& state) {
@@ -73,11 +73,11 @@ void Frame(benchmark::State& state) {
     const auto joint = FindByName("Joint39");
     const Quat turn = joint->LocalRotation();
     for (auto _ : state) Application::StepFrame();
-    if (state.iterations() > 1 && state.iterations() % 60 != 0 && Same(turn, joint->LocalRotation()))
+    if (state.iterations() > 1 && state.iterations() % 60 != 0 && IsSameRotation(turn, joint->LocalRotation()))
         state.SkipWithError("the figures stand still");
 }
 } // namespace
-DESCRIBE(Busy)
-DESCRIBE(Bowled)
+DESCRIBE(CountingBehaviour)
+DESCRIBE(MovingBall)
 BENCHMARK(Frame)->Name("A frame without a window (at most 0.5 ms)")->Unit(benchmark::kMillisecond);
 BENCHMARK_MAIN();

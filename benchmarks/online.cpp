@@ -22,13 +22,13 @@ double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::n
 struct Server {
     const fs::path Folder = fs::temp_directory_path() / ("cricket-rooms-" + std::to_string(getpid()));
     const std::string Address = "127.9." + std::to_string(getpid() / 250 % 250 + 1) + "." + std::to_string(getpid() % 250 + 1);
-    int Process = 0;
+    int ProcessId = 0;
     Server() {
         fs::create_directories(Folder);
         std::ofstream(Folder / "settings") << "workers=2 secret=rooms database=sqlite3://" << (Folder / "players.sqlite").string()
                                            << "\n";
         const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
-        if ((Process = fork())) return;
+        if ((ProcessId = fork())) return;
         setpgid(0, 0);
         setenv("SERVER_DATA", Folder.c_str(), 1);
         setenv("WORKER", (build / "worker").c_str(), 1);
@@ -37,8 +37,8 @@ struct Server {
         _exit(1);
     }
     ~Server() {
-        kill(-Process, SIGTERM);
-        waitpid(Process, nullptr, 0);
+        kill(-ProcessId, SIGTERM);
+        waitpid(ProcessId, nullptr, 0);
         std::error_code ignored;
         fs::remove_all(Folder, ignored);
     }
@@ -46,24 +46,24 @@ struct Server {
 
 struct Device { // a client with only the network code, without a game
     std::shared_ptr<Online::ServerLink> Link;
-    Online::OnlineRelay Rooms{[this] { return Link; }};
-    double Sent = 0;
+    Online::OnlineRelay Relay{[this] { return Link; }};
+    double SendTime = 0;
     bool IsWaiting = false;
     Device(const std::string& address, int number)
         : Link(std::make_shared<Online::ServerLink>(address, "room " + std::to_string(number))) {
-        Rooms.Connect("1.0");
+        Relay.Connect("1.0");
     }
 };
 
-void Rooms(benchmark::State& state) {
+void MeasureRoundTrip(benchmark::State& state) {
     const Server server;
     std::vector<std::unique_ptr<Device>> devices;
     std::vector<double> trips;
     for (int i = 0; i < state.range(0) * 2; ++i) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(server.Address, i));
-        device.Rooms.Register("Ball", [&](const RelayValues& values) { device.Rooms.Call(RelayTarget::Others, "Back", values); });
-        device.Rooms.Register("Back", [&](const RelayValues&) {
-            trips.push_back(Now() - device.Sent);
+        device.Relay.Register("Ball", [&](const RelayValues& values) { device.Relay.Call(RelayTarget::Others, "Back", values); });
+        device.Relay.Register("Back", [&](const RelayValues&) {
+            trips.push_back(Now() - device.SendTime);
             device.IsWaiting = false;
         });
     }
@@ -73,7 +73,7 @@ void Rooms(benchmark::State& state) {
             bool isAll = true;
             for (const auto& device : devices) {
                 device->Link->Update(passed);
-                device->Rooms.Update(passed);
+                device->Relay.Update(passed);
                 isAll = isAll && holds(*device);
             }
             if (isAll) return true;
@@ -81,17 +81,17 @@ void Rooms(benchmark::State& state) {
         return false;
     };
     const auto join = [&] {
-        for (const auto& device : devices) device->Rooms.JoinOrCreate("rooms", {}, "", "");
-        return until([](Device& device) { return device.Rooms.Players().size() == 2; });
+        for (const auto& device : devices) device->Relay.JoinOrCreate("rooms", {}, "", "");
+        return until([](Device& device) { return device.Relay.Players().size() == 2; });
     };
-    if (!until([](Device& device) { return device.Rooms.State() == RelayState::Ready; }) || !join())
+    if (!until([](Device& device) { return device.Relay.State() == RelayState::Ready; }) || !join())
         return state.SkipWithError("they do not meet");
     const std::string ball(500, 'x');
     for (auto _ : state) {
         for (const auto& device : devices) {
-            device->Sent = Now();
+            device->SendTime = Now();
             device->IsWaiting = true;
-            device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+            device->Relay.Call(RelayTarget::Others, "Ball", {{ball}});
         }
         if (!until([](Device& device) { return !device.IsWaiting; })) return state.SkipWithError("an answer is lost");
     }
@@ -99,7 +99,7 @@ void Rooms(benchmark::State& state) {
     state.counters["median_ms"] = trips[trips.size() / 2] * 1000;
     state.counters["p99_ms"] = trips[trips.size() * 99 / 100] * 1000;
 }
-BENCHMARK(Rooms)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(MeasureRoundTrip)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     const Server server;
@@ -108,8 +108,9 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     const auto pay = [&paid](Device& device, bool& isAnswered) {
         const std::string body = R"(["GC",1,"payment )" + std::to_string(++paid) + "\"]";
         isAnswered = false;
-        device.Link->Ask("ChangeCurrency", body, false,
-                         [&isAnswered](const std::optional<std::string>& answer) { isAnswered = answer == R"({"Value":null})"; });
+        device.Link->StartRequest("ChangeCurrency", body, false, [&isAnswered](const std::optional<std::string>& answer) {
+            isAnswered = answer == R"({"Value":null})";
+        });
     };
     const auto wait = [&](const auto& holds) {
         for (double last = Now(), end = last + 12; !holds() && last < end;) {
@@ -138,7 +139,7 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
 }
 BENCHMARK(PaymentWhileAnotherDeviceFloods)->Arg(0)->Arg(60'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-void PaymentAfterSoMany(benchmark::State& state) {
+void PaymentAfterManyOthers(benchmark::State& state) {
     const fs::path folder = fs::temp_directory_path() / ("cricket-payments-" + std::to_string(getpid()));
     fs::create_directories(folder);
     std::ofstream(folder / "new_account.json") << R"({"Currencies": {"GC": 0}})";
@@ -158,5 +159,5 @@ void PaymentAfterSoMany(benchmark::State& state) {
     }
     fs::remove_all(folder);
 }
-BENCHMARK(PaymentAfterSoMany)->Arg(0)->Arg(5000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(PaymentAfterManyOthers)->Arg(0)->Arg(5000)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
 } // namespace

@@ -21,7 +21,7 @@
 namespace {
 void Teams(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-benchmark-" + std::to_string(getpid()));
-    DataFolder::SetPlace(folder.string());
+    DataFolder::SetPath(folder.string());
     // other components need to find this state machine, but it must not start the game
     SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto facade = SceneObject::Create("Services");
@@ -45,7 +45,7 @@ void Teams(benchmark::State& state) {
     }
     if (data->teamsData.size() != 12 || CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size() != 180)
         state.SkipWithError("sides are missing");
-    Engine::Clear();
+    Engine::DestroyAllScenes();
     std::filesystem::remove_all(folder);
 }
 } // namespace

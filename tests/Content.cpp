@@ -1,7 +1,7 @@
 // Loads every file under assets/ and reports, with file and line, each reference to something that does not exist.
 #include <filesystem>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"
@@ -13,16 +13,16 @@
 
 namespace fs = std::filesystem;
 
-class Content : public Play {
+class Content : public GameTest {
 protected:
     std::vector<std::string> Problems;
     void SetUp() override {
-        Play::SetUp();
-        ContentProblem = [this](const std::string& problem) { Problems.push_back(problem); };
+        GameTest::SetUp();
+        OnContentProblem = [this](const std::string& problem) { Problems.push_back(problem); };
     }
     void TearDown() override {
-        ContentProblem = nullptr;
-        Play::TearDown();
+        OnContentProblem = nullptr;
+        GameTest::TearDown();
     }
     template <class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
         const fs::path root = Assets::Folder();
@@ -30,13 +30,13 @@ protected:
         for (const auto& entry : fs::recursive_directory_iterator(root / folder))
             if (entry.path().extension() == ending) {
                 const std::string path = (entry.path().parent_path() / entry.path().stem()).lexically_relative(root).string();
-                const size_t before = Logged.size();
+                const size_t before = LogLines.size();
                 if (const auto asset = Load<T>(path); !asset)
                     Problems.push_back(path + " cannot be loaded");
                 else if (use)
                     use(*asset);
-                for (size_t i = before; i < Logged.size(); ++i)
-                    if (Logged[i].starts_with("error: There is no ")) Logged[i] += ", which " + path + " names";
+                for (size_t i = before; i < LogLines.size(); ++i)
+                    if (LogLines[i].starts_with("error: There is no ")) LogLines[i] += ", which " + path + " names";
             }
     }
 };
@@ -50,7 +50,7 @@ TEST_F(Content, RefersOnlyToWhatExists) {
     LoadAll<GroundPlan>("grounds", ".xml");
     LoadAll<AnimationController>("animation/AnimationController", ".xml");
     LoadAll<Move>("animation/moves", ".xml", PosturesOf);
-    for (const std::string& line : Logged)
+    for (const std::string& line : LogLines)
         if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Problems.push_back(line);
     for (const std::string& problem : Problems) ADD_FAILURE() << problem;
 }

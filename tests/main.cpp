@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/core/Time.h"
 
 std::string TestsFolder() { return CRICKET_TESTS; }
@@ -11,7 +11,7 @@ std::string TestsFolder() { return CRICKET_TESTS; }
 int main(int count, char** words) {
     // All tests run at noon of the same day, so that the "match of the day" and other daily content never change. The day lies in
     // the future, so that all stored saves of older versions were made before it.
-    const DateTime noon = *DateTime::Read("08-01-2030 12:00", "dd-MM-yyyy HH:mm");
+    const DateTime noon = *DateTime::Parse("08-01-2030 12:00", "dd-MM-yyyy HH:mm");
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(noon.Seconds - DateTime::Utc().Seconds).c_str(), false);
     // Each user has a folder of their own for temporary files: a test that was killed leaves its folder behind, and another user
     // could not delete that.

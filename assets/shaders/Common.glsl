@@ -7,19 +7,19 @@ precision highp sampler2DShadow;
 
 layout(std140) uniform Frame {
     mat4 ViewProjection;
-    mat4 ShadowPlaces[6];
+    mat4 WorldToShadowMaps[6];
     vec4 ShadowAreas[6]; // left, bottom and side in pixels of the depth texture; the metres that one pixel covers
-    vec4 CameraPlace;   // w: seconds of game time
+    vec4 CameraPosition;   // w: seconds of game time
     vec4 SunDirection;  // towards the sun; w: the number of shadow maps
     vec4 SunColour;
     vec4 SkyAmbient;
     vec4 GroundAmbient;
     vec4 FogColour;     // w: 1 with fog
     vec4 FogRange;      // x and y: distances at which fog begins and ends; z: how far floodlights reach from the ground's middle, 0 by day; w: their height
-    vec4 HelperDirections[3];
-    vec4 HelperColours[3];
+    vec4 FillLightDirections[3];
+    vec4 FillLightColours[3];
     vec4 Screen;        // width, height, quality level, number of fill lights
-    vec4 ShadowOfStill; // x: the shadow map of buildings, which is combined with one of the others; -1: there is none
+    vec4 StaticShadowMap; // x: the shadow map of buildings, which is combined with one of the others; -1: there is none
 };
 
 vec3 ToLinear(vec3 colour) { return colour * colour; }
@@ -27,7 +27,7 @@ vec3 ToLinear(vec3 colour) { return colour * colour; }
 // The diffuse light on a surface with this normal: from the sky above, the grass below, the sun and the fill lights.
 vec3 Shine(vec3 world, vec3 normal, float sun) {
     vec3 light = SunColour.rgb * sun;
-    for (int i = 0; i < int(Screen.w); ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
+    for (int i = 0; i < int(Screen.w); ++i) light += FillLightColours[i].rgb * max(dot(normal, FillLightDirections[i].xyz), 0.0);
     if (FogRange.z > 0.0) light *= 1.0 - 0.94 * max(smoothstep(FogRange.z, FogRange.z * 1.35, length(world.xz)), smoothstep(FogRange.w * 0.85, FogRange.w, world.y));
     return light + mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5);
 }
@@ -91,11 +91,11 @@ vec3 ToScreen(vec3 light) {
 float SunReaches(vec3 world, vec3 normal) {
     float light = 1.0;
 #if TIER >= 2
-    int still = int(ShadowOfStill.x);
+    int still = int(StaticShadowMap.x);
     for (int map = 0; map < int(SunDirection.w); ++map) {
         vec4 area = ShadowAreas[map];
         if (area.z == 0.0) continue;
-        vec3 at = (ShadowPlaces[map] * vec4(world + normal * (area.w * 1.5 + 0.01), 1)).xyz;
+        vec3 at = (WorldToShadowMaps[map] * vec4(world + normal * (area.w * 1.5 + 0.01), 1)).xyz;
         if (max(abs(at.x), abs(at.y)) > 0.996) continue;
         vec2 pixel = 1.0 / vec2(textureSize(ShadowMaps, 0));
         at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, min(at.z * 0.5 + 0.5, 1.0)); // what lies beyond the map's depth is lit: not every graphics chip clamps this value to 1
@@ -122,7 +122,7 @@ vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
     float sun = SunOn(world, normal);
     vec3 colour = surface * Shine(world, normal, sun);
 #if TIER >= 2
-    vec3 view = normalize(CameraPlace.xyz - world);
+    vec3 view = normalize(CameraPosition.xyz - world);
     float edge = 1.0 - max(dot(view, normal), 0.0);
     colour += SkyAmbient.rgb * (edge * edge * edge * (0.04 + 0.25 * gloss)) * (normal.y * 0.4 + 0.6); // the sky is reflected along the outline
     if (gloss > 0.0 && sun > 0.0)
@@ -133,7 +133,7 @@ vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
 
 vec3 Fogged(vec3 light, vec3 world) {
     if (FogColour.w == 0.0) return light;
-    float way = distance(world, CameraPlace.xyz);
+    float way = distance(world, CameraPosition.xyz);
     return mix(light, ToLinear(FogColour.rgb), clamp((way - FogRange.x) / (FogRange.y - FogRange.x), 0.0, 1.0));
 }
 #endif

@@ -32,7 +32,7 @@ const vec3 Clothes[8] = vec3[8](vec3(0.92, 0.91, 0.88), vec3(0.22, 0.24, 0.3), v
 void main() {
     float seat = floor(At.x), one = Hash(vec2(seat, 3.0)), two = Hash(vec2(seat, 11.0)), three = Hash(vec2(seat, 29.0));
     if (one > Tint.a) discard;
-    float beat = CameraPlace.w * (1.3 + 2.2 * two) + one * 40.0;
+    float beat = CameraPosition.w * (1.3 + 2.2 * two) + one * 40.0;
     bool isUp = three < _Excitement;
     float stir = sin(beat * 0.6), lift = (isUp ? 0.2 + 0.09 * abs(sin(beat * 2.2)) : 0.008 * sin(beat)) - 0.1 * fract(three * 7.0);
     // The position in metres from the middle of the seat, for somebody who sits.
@@ -68,7 +68,7 @@ void main() {
 #endif
     light *= ToLinear(colour);
 #if TIER >= 1
-    if (_Flash > 0.0 && Hash(vec2(seat, floor(CameraPlace.w * 12.0))) < _Flash * 0.004) light += 8.0 * smoothstep(0.12, 0.0, length(at - vec2(0.0, 1.05)));
+    if (_Flash > 0.0 && Hash(vec2(seat, floor(CameraPosition.w * 12.0))) < _Flash * 0.004) light += 8.0 * smoothstep(0.12, 0.0, length(at - vec2(0.0, 1.05)));
 #endif
     Pixel = vec4(ToScreen(Fogged(light, World)), 1);
 }

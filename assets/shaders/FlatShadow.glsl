@@ -9,7 +9,7 @@ void main() {
     World = vec3(world.x, Ground, world.z);
     World.xz -= SunDirection.xz * (max(world.y - Ground, 0.0) / SunDirection.y);
     // Moved towards the camera, just far enough to lie above the lines that are painted on the grass.
-    vec3 shown = mix(World, CameraPlace.xyz, min(0.022 / max(CameraPlace.y - Ground, 0.05), 0.4));
+    vec3 shown = mix(World, CameraPosition.xyz, min(0.022 / max(CameraPosition.y - Ground, 0.05), 0.4));
     gl_Position = ViewProjection * vec4(shown, 1);
 }
 #else

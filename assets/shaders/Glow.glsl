@@ -10,7 +10,7 @@ out vec4 Tint;
 void main() {
     vec3 world, facing;
     Place(world, facing);
-    vec3 view = CameraPlace.xyz - world;
+    vec3 view = CameraPosition.xyz - world;
     float way = length(view);
     At = TexturePoint * 2.0 - 1.0;
     Tint = CornerColour * (0.15 + 0.85 * pow(max(dot(facing, view / way), 0.0), 2.0));

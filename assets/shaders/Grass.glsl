@@ -18,7 +18,7 @@ uniform sampler2D _Turf;
 uniform vec4 _Color, _StripeColor;
 uniform float _StripeWidth, _StripeKind; // the mowing pattern: 0 stripes, 1 squares, 2 rings
 void main() {
-    vec3 view = CameraPlace.xyz - World;
+    vec3 view = CameraPosition.xyz - World;
     float way = length(view);
     vec2 at = World.xz;
     float soft = 0.05 + way * 0.004; // distant edges are softer, because they would flicker otherwise

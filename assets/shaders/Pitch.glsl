@@ -25,7 +25,7 @@ uniform float _Grass, _Cracks, _Wear, _Length, _Damp;
 float Band(float way, float width, float grain) { return 1.0 - smoothstep(width - grain, width + grain, abs(way)); }
 void main() {
     vec2 at = vec2(At.x, abs(At.y)); // both ends look the same
-    float way = distance(World, CameraPlace.xyz), grain = 0.004 + way * 0.0009;
+    float way = distance(World, CameraPosition.xyz), grain = 0.004 + way * 0.0009;
     float stumps = _Length * 0.5, fromStumps = at.y - stumps;
 #if TIER >= 2
     float rough = texture(_Turf, At * vec2(0.23, 0.07)).g, blades = texture(_Turf, At * 0.7).r;

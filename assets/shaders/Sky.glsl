@@ -6,7 +6,7 @@ out vec3 Way;
 void main() {
     gl_Position = vec4(Point.xy, 1, 1);
     vec4 far = FromScreen * vec4(Point.xy, 1, 1);
-    Way = far.xyz / far.w - CameraPlace.xyz;
+    Way = far.xyz / far.w - CameraPosition.xyz;
 }
 #else
 in vec3 Way;
@@ -31,7 +31,7 @@ void main() {
     colour += _SunColor.rgb * (smoothstep(0.99965, 0.9999, sun) + near * near * 0.22);
 #if TIER >= 1
     if (_Clouds > 0.0 && way.y > 0.015) {
-        vec2 at = way.xz / (way.y + 0.09) * 1.1 + CameraPlace.w * 0.003;
+        vec2 at = way.xz / (way.y + 0.09) * 1.1 + CameraPosition.w * 0.003;
         float cloud = CloudAt(at), edge = 0.78 - _Clouds * 0.5;
         float cover = smoothstep(edge, edge + 0.2, cloud) * smoothstep(0.015, 0.16, way.y);
         float thick = smoothstep(edge + 0.05, edge + 0.5, cloud);

@@ -27,11 +27,11 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
-#include "match/WhoDecides.h"
 #include "platform/application/Application.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -50,7 +50,7 @@
 
 namespace {
 namespace S = CGameSettings;
-using BareMatch::Page, BareMatch::Shown;
+using BareMatch::Page, BareMatch::FindOpenPage;
 
 struct Failure : std::runtime_error {
     using runtime_error::runtime_error;
@@ -65,12 +65,12 @@ void WaitFor(const char* what, const std::function<bool()>& holds, float seconds
     }
     throw Failure(std::string("waits in vain for ") + what);
 }
-void Do(const std::string& steps) {
-    const auto hand = CarryOut(steps);
+void CarryOutSteps(const std::string& steps) {
+    const auto hand = RunInputSteps(steps);
     WaitFor("the menu", [&] { return hand.IsDone(); });
     if (hand.Result()) throw Failure(*hand.Result());
 }
-int Strength(const CMatchDataVO& side) { // sum of the six best batting and the five best bowling skills
+int TeamStrength(const CMatchDataVO& side) { // sum of the six best batting and the five best bowling skills
     std::vector<int> batting, bowling;
     for (const auto& player : side.m_TeamData) {
         batting.push_back(player->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting());
@@ -84,19 +84,19 @@ int Strength(const CMatchDataVO& side) { // sum of the six best batting and the 
 }
 
 // The game logs these messages as errors although nothing is wrong.
-bool IsHarmless(std::string_view text) {
+bool IsHarmlessError(std::string_view text) {
     return text.starts_with("Enabled keyword") || text.starts_with("Disabled keyword") || text.starts_with("GC clear");
 }
 
 // Direction of the shot in degrees: 0 is straight down the pitch, 90 the off side of a right-handed batsman.
-float Direction(const CBallDataVO& ball) {
+float ShotDirection(const CBallDataVO& ball) {
     const auto& way = ball.m_vecDirection;
     return way ? glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z)) : 0;
 }
 
 // Speed and elevation of the shot, distance and time at which a fielder reaches the ball, and whether the fielder tries to catch
 // it.
-std::string Fielded(const CBallDataVO& ball) {
+std::string DescribeFielding(const CBallDataVO& ball) {
     const auto decision = ball.getFieldingAIData();
     if (!decision || ball.m_ShotStrength <= 0) return "- - - - -";
     return fmt::format("{:.1f} {:.0f} {:.0f} {:.1f} {}", ball.m_ShotStrength, ball.m_ShotElevation,
@@ -106,19 +106,19 @@ std::string Fielded(const CBallDataVO& ball) {
 
 class Match {
 public:
-    explicit Match(const MatchOrder& order) : Order(order) {}
+    explicit Match(const MatchOptions& order) : Setup(order) {}
     void Play() {
         Prepare();
-        Random::Shared().Seed(Order.Seed); // set again, because the menus have used random numbers since the start
+        Random::Shared().Seed(Setup.Seed); // set again, because the menus have used random numbers since the start
         const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
-        if (Order.IsDrawn) return Frames::Tell();
-        if (Order.IsWatched) {
-            if (!Looks::Tell()) throw Failure("the ball passes the bat");
+        while (!FindOpenPage(Page::RESULT_PAGE) && (Setup.MaxSeconds <= 0 || Time::Now() < Setup.MaxSeconds)) Step();
+        if (Setup.DrawsFrames) return FrameProfiler::PrintReport();
+        if (Setup.ChecksVisuals) {
+            if (!VisualChecks::PrintReport()) throw Failure("the ball passes the bat");
             return;
         }
-        Order.IsTest ? TellTest() : Tell(batsFirst);
+        Setup.IsTestMatch ? PrintTestResult() : PrintScores(batsFirst);
     }
 
 private:
@@ -126,93 +126,94 @@ private:
         Preferences::Set("IsGDPRTermsAccepted", true);
         Preferences::Set("Tutorial", true);
         const auto load = Scenes::Load("SplashScene", false);
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
         WaitFor("the menu", [] {
-            return Shown(Page::MAIN_MENU_PAGE) && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE);
+            return FindOpenPage(Page::MAIN_MENU_PAGE) && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE);
         });
         for (int frame = 0; frame < 60; ++frame) Application::StepFrame();
-        Log::IsOn = true; // the game switches its log off at start-up, but here an error in the log fails the match
+        Log::IsEnabled = true; // the game switches its log off at start-up, but here an error in the log fails the match
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
         S::testMatchDay = 1;
         S::t_DayBallsPlayedCount_TestMatch = 0;
-        const bool areThere = Order.IsTest ? BareMatch::LoadSides(CGameFSM::EGameMode::TestMatch, S::TeamIdMode::TestMatch)
-                                           : BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch);
+        const bool areThere = Setup.IsTestMatch
+                                  ? BareMatch::LoadTeams(CGameFSM::EGameMode::TestMatch, S::TeamIdMode::TestMatch)
+                                  : BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch);
         if (!areThere) throw Failure("there are no sides");
-        Random lot(Order.Seed);
+        Random lot(Setup.Seed);
         const auto& teams = Game->m_TeamData->ListOfTeams();
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
                   other = (own + lot.Between(1, count)) % count;
-        S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
-        WhoDecides::IsComputerAlone = WhoDecides::AreSidesEqual = true;
-        if (!Order.IsDrawn) Layout::UnseenEvery = 30;
-        if (Order.IsDrawn) Frames::Watch();
-        if (Order.IsWatched) Looks::Watch();
-        BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);
-        WaitFor("the sides", BareMatch::IsReady);
+        S::PowerPlayOvers = static_cast<int16_t>(Setup.Overs >= 50 ? Setup.Overs / 5 : std::max(1, Setup.Overs * 3 / 10));
+        AIControl::PlaysBothSides = AIControl::AreTeamsEqual = true;
+        if (!Setup.DrawsFrames) Layout::UnseenFrameInterval = 30;
+        if (Setup.DrawsFrames) FrameProfiler::Start();
+        if (Setup.ChecksVisuals) VisualChecks::Start();
+        BareMatch::SetUpMatch(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Setup.Overs);
+        WaitFor("the sides", BareMatch::IsReadyForToss);
     }
     void Step() {
         Application::StepFrame();
         ++Frame;
-        Watch();
-        if (Frame - LastBall > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::Phase());
+        RecordBall();
+        if (Frame - LastBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentPhaseName());
         if (Frame % 30) return;
-        if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+        if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         // the dialog asks whether to enforce the follow-on
-        if (Shown(Page::GENERIC_DB)) Answer(Random::Shared().Between(0, 2) == 0);
-        if (Shown(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
+        if (FindOpenPage(Page::GENERIC_DB)) AnswerDialog(Random::Shared().Between(0, 2) == 0);
+        if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
             LastDay = S::testMatchDay;
             fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastDay, static_cast<int>(S::ECurrentInning) + 1,
                        S::t_DayBallsPlayedCount_TestMatch, Score->BattingSide()->m_TotalScore,
                        Score->BattingSide()->m_TotalWickets, Score->BowlingSide()->m_TotalScore,
                        Score->BowlingSide()->m_TotalWickets);
         }
-        BareMatch::GoOn();
-        BareMatch::Press(Page::TEST_MATCH_DAY_END_PAGE, "Next");
+        BareMatch::ContinuePages();
+        BareMatch::PressButton(Page::TEST_MATCH_DAY_END_PAGE, "Next");
     }
-    static void Answer(bool isYes) {
+    static void AnswerDialog(bool isYes) {
         const auto dialog = CGenericDB::Get();
         const auto button = isYes ? dialog->m_BtnYes : dialog->m_BtnNo;
         if (const auto found = button && button->IsActive() ? button : dialog->m_BtnOk) found->Get<Button>()->Click();
     }
     // Copies each ball as soon as it is booked, because the score manager deletes the balls of earlier overs. The copies are
     // shared pointers, so a later review still changes the last ball.
-    void Watch() {
+    void RecordBall() {
         const auto& balls = Score->m_BallDataVO;
-        if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
+        if (!balls || balls->empty() || (!Balls.empty() && Balls.back().Data == balls->back())) return;
         const auto bowling = Score->BowlingSide();
         const Vec3 atWicket = CGameModuleHandler::Instance()->GetBallPointInTrajectoryForZ(10).m_position;
-        Seen.push_back(
+        Balls.push_back(
             {balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit,
              fmt::format("{} {} {} {} {:.2f} {:.2f}", NameOf(S::CurrentBowlerType), NameOf(S::CurrentBallPitchingRegion),
                          NameOf(S::m_ShotStrategy), S::m_ExpectedBattingGridName.empty() ? "-" : S::m_ExpectedBattingGridName,
                          atWicket.x, atWicket.y)});
-        LastBall = Frame;
+        LastBallFrame = Frame;
     }
-    void Tell(bool batsFirst) const {
-        for (const auto& ball : Seen)
+    void PrintScores(bool batsFirst) const {
+        for (const auto& ball : Balls)
             fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f} {} {}\n", ball.Innings, ball.Bowled,
                        ball.Data->m_BatsmanId, ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket),
                        ball.Data->m_RunsScored, ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType),
-                       Direction(*ball.Data), ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0,
-                       Fielded(*ball.Data), ball.Delivery);
+                       ShotDirection(*ball.Data), ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0,
+                       DescribeFielding(*ball.Data), ball.Delivery);
         const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
                            &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
         for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})
             fmt::print("side {} {} {} {} {}\n", in->m_TeamId, in->m_TotalScore, in->m_TotalWickets, out->m_BallsBowled,
-                       Strength(*in));
-        Check(first, second, batsFirst);
+                       TeamStrength(*in));
+        CheckResult(first, second, batsFirst);
     }
-    void TellTest() const {
+    void PrintTestResult() const {
         using enum CWorldTourTeam_EMatchStatus;
-        fmt::print("result {} on day {} in innings {}: {}\n", NameOf(Score->MatchResult), S::testMatchDay, Seen.back().Innings,
+        fmt::print("result {} on day {} in innings {}: {}\n", NameOf(Score->MatchResult), S::testMatchDay, Balls.back().Innings,
                    Score->MatchResultDescription);
         if (Score->MatchResult != WIN && Score->MatchResult != LOSE && Score->MatchResult != DRAW)
             throw Failure("the match ends without a result");
         if (S::testMatchDay > 5) throw Failure("there are only five days");
-        if (Seen.back().Innings < 3 && S::testMatchDay < 5) throw Failure("the match ends too early");
+        if (Balls.back().Innings < 3 && S::testMatchDay < 5) throw Failure("the match ends too early");
     }
-    void Check(const CMatchDataVO& first, const CMatchDataVO& second, bool batsFirst) const {
+    void CheckResult(const CMatchDataVO& first, const CMatchDataVO& second, bool batsFirst) const {
         const auto isOver = [](const CMatchDataVO& in, const CMatchDataVO& out) {
             return in.m_TotalWickets >= S::m_MaxWickets || out.m_BallsBowled >= S::MaxBallToLoopAGame;
         };
@@ -234,28 +235,28 @@ private:
         bool IsHit = false;
         std::string Delivery; // bowler type, length, the striker's shot and aim, and where the ball passes the wicket
     };
-    MatchOrder Order;
+    MatchOptions Setup;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::vector<Ball> Seen;
-    int Frame = 0, LastBall = 0, LastDay = 0;
+    std::vector<Ball> Balls;
+    int Frame = 0, LastBallFrame = 0, LastDay = 0;
 };
 } // namespace
 
-int PlayMatch(const MatchOrder& order) {
+int PlayMatch(const MatchOptions& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored); // deletes the saves of a killed match whose process had the same id
-    DataFolder::SetPlace(folder.string());
+    DataFolder::SetPath(folder.string());
     Random::Shared().Seed(order.Seed);
-    if (order.IsDrawn) {
+    if (order.DrawsFrames) {
         if (!Window::Open()) return 1;
         Scenery::SetQuality(1); // the quality level that a device without a graphics card gets
     }
     std::string error;
     Log::Written.Add([&](LogLevel level, std::string text) {
-        if (level == LogLevel::Error && error.empty() && !IsHarmless(text)) error = text;
-        if (order.IsWordy) fmt::print(stderr, "{}{}\n", level == LogLevel::Error ? "error: " : "", text);
+        if (level == LogLevel::Error && error.empty() && !IsHarmlessError(text)) error = text;
+        if (order.PrintsLog) fmt::print(stderr, "{}{}\n", level == LogLevel::Error ? "error: " : "", text);
     });
     try {
         Match(order).Play();

@@ -31,11 +31,11 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
-    std::string Outcome;           // result of a test match; empty for other matches
-    double Played = 0, Worked = 0; // seconds of game time and of processor time
+    std::string Outcome;                          // result of a test match; empty for other matches
+    double GameSeconds = 0, ProcessorSeconds = 0; // seconds of game time and of processor time
 };
 
-Result Run(int overs, uint64_t seed, bool isTest) {
+Result RunMatch(int overs, uint64_t seed, bool isTest) {
     Result result{seed, {}, {}, "ends without a word"};
     const std::string command =
         fmt::format("/proc/{}/exe --one --overs {} --seed {}{} 2>/dev/null", getpid(), overs, seed, isTest ? " --test" : "");
@@ -58,7 +58,7 @@ Result Run(int overs, uint64_t seed, bool isTest) {
         } else if (kind == "result") {
             std::getline(words, result.Outcome);
         } else if (kind == "took") {
-            words >> result.Played >> result.Worked;
+            words >> result.GameSeconds >> result.ProcessorSeconds;
         } else if (kind == "end") {
             result.Failure.clear();
         } else if (kind == "failed") {
@@ -69,44 +69,45 @@ Result Run(int overs, uint64_t seed, bool isTest) {
     return result;
 }
 
-struct Numbers {
-    double Innings = 0, Total = 0, Wickets = 0, Balls = 0, Faced = 0, Deliveries = 0, Wides = 0, NoBalls = 0, Square = 0;
-    std::map<int, double> Brings;
-    std::map<std::string, double> Out;
+struct Statistics {
+    double Innings = 0, Total = 0, Wickets = 0, Balls = 0, BallsFaced = 0, Deliveries = 0, Wides = 0, NoBalls = 0,
+           SumOfSquares = 0;
+    std::map<int, double> BallsByRuns;
+    std::map<std::string, double> Dismissals;
     std::array<double, 3> PhaseRuns{}, PhaseBalls{};
-    int Decided = 0, StrongerWon = 0, ChasesWon = 0, Matches = 0;
+    int MatchesWithFavourite = 0, StrongerWon = 0, ChasesWon = 0, Matches = 0;
 };
-void Count(const Result& result, Numbers& numbers) {
+void AddMatch(const Result& result, Statistics& numbers) {
     const Side &first = result.Sides[0], &second = result.Sides[1];
     ++numbers.Innings;
     numbers.Total += first.Runs;
-    numbers.Square += static_cast<double>(first.Runs) * first.Runs;
+    numbers.SumOfSquares += static_cast<double>(first.Runs) * first.Runs;
     numbers.Wickets += first.Wickets;
     numbers.Balls += first.Balls;
     ++numbers.Matches;
     numbers.ChasesWon += second.Runs > first.Runs;
     if (first.Runs != second.Runs && first.Strength != second.Strength) {
-        ++numbers.Decided;
+        ++numbers.MatchesWithFavourite;
         numbers.StrongerWon += (first.Runs > second.Runs) == (first.Strength > second.Strength);
     }
     for (const Ball& ball : result.Balls) {
         if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
-            ++numbers.Out[ball.Wicket]; // counted in both innings, because there are few wickets
+            ++numbers.Dismissals[ball.Wicket]; // counted in both innings, because there are few wickets
         if (ball.Innings != 1) continue;
         const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
         ++numbers.Deliveries;
         numbers.Wides += isWide;
         numbers.NoBalls += isNoBall;
         if (!isWide) {
-            ++numbers.Faced;
-            ++numbers.Brings[ball.IsHit ? ball.Runs : 0];
+            ++numbers.BallsFaced;
+            ++numbers.BallsByRuns[ball.IsHit ? ball.Runs : 0];
         }
         const size_t phase = ball.Over < 6 ? 0 : ball.Over < 15 ? 1 : 2;
         numbers.PhaseRuns[phase] += ball.Runs + (isWide || isNoBall);
         numbers.PhaseBalls[phase] += !isWide && !isNoBall;
     }
 }
-void Print(const Numbers& n, int overs) {
+void PrintStatistics(const Statistics& n, int overs) {
     const auto row = [](const char* what, const char* real, const std::string& measured) {
         fmt::print("{:<52} {:<20} {}\n", what, real, measured);
     };
@@ -119,21 +120,22 @@ void Print(const Numbers& n, int overs) {
         : isKnown ? "182, 9.6, 6.0"
                   : "",
         fmt::format("{:.0f}, {:.1f}, {:.1f}", mean, n.Total / n.Balls * 6, n.Wickets / n.Innings));
-    row("spread of the totals", "", fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.Square / n.Innings - mean * mean))));
+    row("spread of the totals", "", fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.SumOfSquares / n.Innings - mean * mean))));
     std::string brings;
     for (const int runs : {0, 1, 2, 3, 4, 6}) {
-        const auto found = n.Brings.find(runs);
-        brings += fmt::format("{}{:.0f}", runs ? ", " : "", share(found == n.Brings.end() ? 0 : found->second, n.Faced));
+        const auto found = n.BallsByRuns.find(runs);
+        brings +=
+            fmt::format("{}{:.0f}", runs ? ", " : "", share(found == n.BallsByRuns.end() ? 0 : found->second, n.BallsFaced));
     }
     row("balls faced that bring 0, 1, 2, 3, 4, 6, in %", overs == 20 ? "34, 39, 6, 0, 14, 8" : "", brings);
     row("wides, no-balls per 100 balls", overs == 20 ? "4.0, 0.4" : "",
         fmt::format("{:.1f}, {:.1f}", share(n.Wides, n.Deliveries), share(n.NoBalls, n.Deliveries)));
     double all = 0;
-    for (const auto& [how, count] : n.Out) all += count;
+    for (const auto& [how, count] : n.Dismissals) all += count;
     std::string out;
     for (const char* how : {"CATCH", "BOWLED", "LBW", "RUNOUT", "STUMPING"}) {
-        const auto found = n.Out.find(how);
-        out += fmt::format("{}{:.0f}", out.empty() ? "" : ", ", share(found == n.Out.end() ? 0 : found->second, all));
+        const auto found = n.Dismissals.find(how);
+        out += fmt::format("{}{:.0f}", out.empty() ? "" : ", ", share(found == n.Dismissals.end() ? 0 : found->second, all));
     }
     row("caught, bowled, leg before, run out, stumped, in %", overs == 20 ? "72, 15, 6, 4, 2" : "", out);
     std::string rates;
@@ -141,7 +143,7 @@ void Print(const Numbers& n, int overs) {
         rates += fmt::format("{}{:.1f}", i ? ", " : "", n.PhaseBalls[i] > 0 ? n.PhaseRuns[i] / n.PhaseBalls[i] * 6 : 0);
     row("run rate in overs 1-6, 7-15, 16 and later", overs == 20 ? "9.6, 9.0, 10.9" : "", rates);
     row("the stronger side wins; the chase succeeds", "",
-        fmt::format("{} of {}; {} of {}", n.StrongerWon, n.Decided, n.ChasesWon, n.Matches));
+        fmt::format("{} of {}; {} of {}", n.StrongerWon, n.MatchesWithFavourite, n.ChasesWon, n.Matches));
 }
 } // namespace
 
@@ -187,23 +189,23 @@ int main(int count, char** words) {
     std::vector<std::thread> players;
     for (long i = 0; i < asked["--jobs"]; ++i)
         players.emplace_back([&] {
-            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(overs, seed + at, isTest);
+            for (size_t at = next++; at < results.size(); at = next++) results[at] = RunMatch(overs, seed + at, isTest);
         });
     for (auto& player : players) player.join();
 
-    Numbers numbers;
+    Statistics numbers;
     int failed = 0;
     double played = 0, worked = 0;
     for (const Result& result : results) {
-        played += result.Played;
-        worked += result.Worked;
-        if (result.Sides.size() == 2) Count(result, numbers);
+        played += result.GameSeconds;
+        worked += result.ProcessorSeconds;
+        if (result.Sides.size() == 2) AddMatch(result, numbers);
         if (!result.Outcome.empty()) fmt::print("match {}:{}\n", result.Seed, result.Outcome);
         if (result.Failure.empty()) continue;
         ++failed;
         fmt::print("match {}: {}\n", result.Seed, result.Failure);
     }
-    if (numbers.Innings > 0) Print(numbers, overs);
+    if (numbers.Innings > 0) PrintStatistics(numbers, overs);
     if (worked > 0) fmt::print("{:.0f} times as fast as real time on one core\n", played / worked);
     fmt::print("{} matches of {} overs, {} failed\n", results.size(), overs, failed);
     return failed ? 1 : 0;

@@ -14,8 +14,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
-#include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -34,7 +34,7 @@ bool CBatsman::IsLeftHanded() const {
     const auto player = QBPlayer();
     return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
 }
-Vec3 CBatsman::Feet() const { return (m_FootSteps ? *m_FootSteps : Object()).Position(); }
+Vec3 CBatsman::FeetPosition() const { return (m_FootSteps ? *m_FootSteps : Object()).Position(); }
 
 void CBatsman::OnStart() {
     CQBPlayer::OnStart();
@@ -55,7 +55,7 @@ void CBatsman::SetDefaultResourceForBatsman() {
     if (!player) return;
     using Limits = GameplayConstants::Config::Batting;
     const auto level =
-        CGameSettings::IsPlayerBatting && !WhoDecides::AreSidesEqual ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
+        CGameSettings::IsPlayerBatting && !AIControl::AreTeamsEqual ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
     const auto& skills = player->m_PlayerAttributes.m_Batting;
     const auto map = [](int skill, int percent, float weakest, float strongest) {
         const float more = static_cast<float>(percent);
@@ -97,7 +97,7 @@ float CBatsman::GetStrikerElevationAngle() {
 void CBatsman::ResetStriker() {
     using Place = Batsman_Constants::Config::Striker;
     ShotPlayed = false;
-    m_BallComesAt = m_MetAt = 0;
+    m_ExpectedContactTime = m_ContactTime = 0;
     Object().SetPosition(IsLeftHanded() ? Place::LeftHanded_Position : Place::RightHanded_Position);
     Object().SetRotation(FromEuler({0, 180, 0}));
     ERunningStatus = m_eRunningStatus::Idle;
@@ -114,14 +114,14 @@ void CBatsman::ResetNonStriker() {
     if (const auto hub = GameModuleHandler()) hub->SetNonStrikerPositionOppositeToBowlerBowlingSide();
 }
 
-static void SwitchColliders(const CBatsman& batsman, bool isOn) {
+static void SetCollidersEnabled(const CBatsman& batsman, bool isOn) {
     for (const Ref<Collider> part :
          std::initializer_list<Ref<Collider>>{batsman.m_Box1, batsman.m_Box2, batsman.m_Box3, batsman.m_Box4, batsman.m_Box5,
                                               batsman.m_capsule1, batsman.m_capsule2})
         if (part) part->SetEnabled(isOn);
 }
-void CBatsman::EnableAllColliders() { SwitchColliders(*this, true); }
-void CBatsman::DisableAllColliders() { SwitchColliders(*this, false); }
+void CBatsman::EnableAllColliders() { SetCollidersEnabled(*this, true); }
+void CBatsman::DisableAllColliders() { SetCollidersEnabled(*this, false); }
 
 void CBatsman::SetIKLerpTime(float a_BallTravelTime) { m_LerpTime = std::max(0.0f, 0.1f * a_BallTravelTime); }
 void CBatsman::ActivateIK(float a_BallTravelTime) {

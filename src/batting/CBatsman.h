@@ -54,7 +54,7 @@ public:
     void EnableAllColliders();
     void DisableAllColliders();
     bool IsLeftHanded() const;
-    Vec3 Feet() const;
+    Vec3 FeetPosition() const;
 
     // Inverse kinematics: both hands are drawn to the ball when it meets the bat, and released afterwards.
     float m_BatsmanHandWeight = 0, m_TimerForLerp = 0, m_TimerForReverseLerp = 0, m_LerpTime = 0, m_ReverseLerpTime = 0.1f;
@@ -79,9 +79,9 @@ public:
     // true once the bat has met the ball or missed it
     bool ShotPlayed = false;
     // When the ball is expected at the bat, and when the bat came down, in game time.
-    double m_BallComesAt = 0, m_MetAt = 0;
+    double m_ExpectedContactTime = 0, m_ContactTime = 0;
     // adapts the speed of the clip while the stroke is under way, so that bat and ball meet
-    void KeepTimeWithBall();
+    void SynchroniseStrokeWithBall();
     // The result is empty if bat and ball will not meet.
     std::optional<float> SecondsToContact() const;
     Vec3 SweetSpot() const;
@@ -129,7 +129,7 @@ public:
     void TakeRun();
     void CancelRun();
     // turns the batsman back from a run that the partner no longer starts
-    void ComeBack();
+    void TurnBack();
     void Dive();
     void OnRunCompleteAnimComplete();
     void AboutToConsecutiveRunOrComplete();
@@ -183,5 +183,5 @@ protected:
 private:
     Routine StartPlayAfterGameEntry();
     bool HasPendingRun() const;
-    void TakePendingRun();
+    void StartPendingRun();
 };

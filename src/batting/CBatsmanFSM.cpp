@@ -33,7 +33,7 @@ using enum CBatsman_ERunningStatus;
 
 // The position along the pitch, counted towards the end that the batsman runs to or has just reached. A batsman who is not
 // running is near neither end: the result is the lowest number.
-static float Towards(CBatsman_ERunningStatus status, float z) {
+static float ProgressTowardsEnd(CBatsman_ERunningStatus status, float z) {
     switch (status) {
     case RunningForStrikerEnd:
     case ReachedStrikerEnd: return z;
@@ -44,17 +44,17 @@ static float Towards(CBatsman_ERunningStatus status, float z) {
 }
 bool CBatsmanState::IsBatsmanNearTheCrease() const {
     const auto batsman = Batsman();
-    return batsman && Towards(batsman->ERunningStatus, batsman->Feet().z) >= Crease::NearTheCreasePositionZ;
+    return batsman && ProgressTowardsEnd(batsman->ERunningStatus, batsman->FeetPosition().z) >= Crease::NearTheCreasePositionZ;
 }
 bool CBatsmanState::IsBatReachedInsideCrease() const {
     const auto batsman = Batsman();
     if (!batsman) return false;
     const float bat = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
-    return Towards(batsman->ERunningStatus, bat) >= Crease::RunOut_Crease_Z_Position;
+    return ProgressTowardsEnd(batsman->ERunningStatus, bat) >= Crease::RunOut_Crease_Z_Position;
 }
 bool CBatsmanState::IsBatsmanOutOfCrease() const {
     const auto batsman = Batsman();
-    return batsman && std::abs(batsman->Feet().z) < Crease::RunOut_Crease_Z_Position;
+    return batsman && std::abs(batsman->FeetPosition().z) < Crease::RunOut_Crease_Z_Position;
 }
 
 void CBatsmanState::StandAtMark(std::string_view tag, bool turns) const {

@@ -8,7 +8,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/SkinPainter.h"
@@ -24,7 +24,7 @@ void CBatsmanModuleHandler::Initialize() {
 }
 bool CBatsmanModuleHandler::IsValid() {
     const auto career = CCareerModeManager::Instance;
-    if (Playing().IsPractice && career && career->CurrentNodeType != NodeType::BattingTraining && !career->IsBattingEnabled)
+    if (CurrentMode().IsPractice && career && career->CurrentNodeType != NodeType::BattingTraining && !career->IsBattingEnabled)
         return false;
     return CBaseModuleHandler::IsValid();
 }
@@ -142,20 +142,20 @@ void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
 }
 // Resetting waits for one frame, because the old clip still moves the batsman once. By then a batsman may be walking in or off,
 // or act in a cut-scene, and must not be moved.
-static bool StandsElsewhere(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
+static bool MustKeepPosition(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
     using enum CBatsmanState_StateEvents;
     return state == Entry || state == Exit || state == GameEntry || batsman.Object().Parent() != holder;
 }
 Routine CBatsmanModuleHandler::ResetStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_Striker || StandsElsewhere(*m_Striker, GetStrikerState(), m_BatsmanHolder)) co_return;
+    if (!m_Striker || MustKeepPosition(*m_Striker, GetStrikerState(), m_BatsmanHolder)) co_return;
     m_Striker->ResetStriker();
     m_Striker->SetBasicValues();
     AttachBat(m_Striker);
 }
 Routine CBatsmanModuleHandler::ResetNonStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_NonStriker || StandsElsewhere(*m_NonStriker, GetNonStrikerState(), m_BatsmanHolder)) co_return;
+    if (!m_NonStriker || MustKeepPosition(*m_NonStriker, GetNonStrikerState(), m_BatsmanHolder)) co_return;
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }
@@ -177,7 +177,7 @@ Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
     CRPCManager::Listen(this, "RPC_SetBatsmanInAlertState", &CBatsmanModuleHandler::RPC_SetBatsmanInAlertState);
     SkinPainter::Listen();
 }
-void CBatsmanModuleHandler::SetStrikerStateToAlert() { CRPCManager::Tell("RPC_SetBatsmanInAlertState", RelayTarget::Others); }
+void CBatsmanModuleHandler::SetStrikerStateToAlert() { CRPCManager::Send("RPC_SetBatsmanInAlertState", RelayTarget::Others); }
 void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&) {
     CGameFSM::S_FSM->StrikerChangeStateTo(StateEvents::Alert);
 }

@@ -99,7 +99,7 @@ public:
     float GetStrikerStrength();
     float GetStrikerElevationAngle();
     // 1 for a fresh batsman, less for a tired one; scales running speed and power
-    static float FreshnessOf(const CBatsman& batsman);
+    static float StaminaOf(const CBatsman& batsman);
     void CalculateRunningBetweenWicketsTime();
     static void SortTeamByBattingData(CMatchDataVO& a_match); // sorts the players into their batting order
 

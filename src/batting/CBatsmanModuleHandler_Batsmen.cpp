@@ -48,9 +48,9 @@ float CBatsmanModuleHandler::GetStrikerElevationAngle() { return m_Striker->GetS
 
 // In a long match a batsman gets tired: the more runs he has run, the slower he runs and the softer he strikes. In an innings of
 // fifty overs each run costs less, because he saves his strength.
-float CBatsmanModuleHandler::FreshnessOf(const CBatsman& batsman) {
+float CBatsmanModuleHandler::StaminaOf(const CBatsman& batsman) {
     constexpr float Least = 0.6f;
-    const float eachRun = std::min(0.016f, 0.42f / static_cast<float>(Overs::OfInnings()));
+    const float eachRun = std::min(0.016f, 0.42f / static_cast<float>(Overs::PerInnings()));
     const auto player = batsman.QBPlayer();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto line = player && scores && IsLongMatch() ? scores->BattingSide()->GetPlayerByID(player->m_iID) : nullptr;
@@ -62,7 +62,7 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
     for (const auto& batsman : {m_Striker, m_NonStriker})
         if (batsman && batsman->QBPlayer())
             batsman->NormalizedRunningSpeed =
-                batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * FreshnessOf(*batsman);
+                batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * StaminaOf(*batsman);
     // both run at the slower one's speed, so that a fresh batsman does not leave a tired partner behind
     const float speed = IsLongMatch() && m_NonStriker
                             ? std::min(m_Striker->NormalizedRunningSpeed, m_NonStriker->NormalizedRunningSpeed)

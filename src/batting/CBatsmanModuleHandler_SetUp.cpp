@@ -33,7 +33,7 @@ Ref<CBatsman> MakeBatsman() {
     const auto original = Load<SceneObject>(Path::Batsman_Generic);
     return original ? Instantiate(*original)->Get<CBatsman>() : Ref<CBatsman>();
 }
-Ref<SceneObject> BatIn(const Ref<SceneObject>& hand) {
+Ref<SceneObject> FindBatIn(const Ref<SceneObject>& hand) {
     const auto bats = hand ? hand->InChildren<CBat>() : std::vector<Ref<CBat>>();
     return bats.empty() ? Ref<SceneObject>() : Ref<SceneObject>(&bats.front()->Object());
 }
@@ -126,10 +126,10 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     model->SetBattingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game->m_NetsBatsmanTier * 3));
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = game->m_NetsTeamID;
-    if (const auto team = CQBTeamManagement::Side(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
+    if (const auto team = CQBTeamManagement::FindTeam(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
-    if (career && career->IsRunningDrill() && players.size() > 1) { // a running drill needs a partner
+    if (career && career->IsBatsmenRunningDrill() && players.size() > 1) { // a running drill needs a partner
         const auto other = std::make_shared<CTeamDataVO>();
         other->m_ModelPlayer = game->GetFielderModelForNets(players[1]);
         m_NonStriker = other->m_ModelPlayer ? MakeBatsman() : Ref<CBatsman>();
@@ -157,10 +157,10 @@ Routine CBatsmanModuleHandler::CreateBat(Ref<CBatsman> batsman) {
 }
 void CBatsmanModuleHandler::PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand) {
     if (!batsman || !hand) return;
-    auto bat = BatIn(batsman->m_RightHandBone);
-    if (!bat) bat = BatIn(batsman->m_LeftHandBone);
+    auto bat = FindBatIn(batsman->m_RightHandBone);
+    if (!bat) bat = FindBatIn(batsman->m_LeftHandBone);
     if (!bat) return;
-    bat->SetParent(hand, Keep::Local);
+    bat->SetParent(hand, KeepTransform::Local);
     ExtensionMethods::ResetLocalTransform(*bat);
 }
 void CBatsmanModuleHandler::AttachBat(Ref<CBatsman> batsman) {
@@ -180,7 +180,7 @@ bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand ha
 }
 void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman) {
     if (!batsman) return;
-    const bool hasNightShadows = KeepShadowOfGround(*batsman);
+    const bool hasNightShadows = SelectShadowForGround(*batsman);
     if (const auto bat = batsman->m_BatModel.m_ModelSkinMeshRenderer) bat->CastsShadows = !hasNightShadows;
 }
 

@@ -17,8 +17,8 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
-#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "scoring/CBallDataVO.h"
@@ -70,7 +70,7 @@ const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const 
 }
 float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float m_Angle) {
     const auto range = m_Striker->GetStrikerRange();
-    if (!WhoDecides::ComputerBats()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle + m_InlineOffset);
+    if (!AIControl::IsBatting()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle + m_InlineOffset);
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     const float difficulty = level ? static_cast<float>(level->Range) : 0;
     return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
@@ -78,7 +78,7 @@ float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float m_Angle) {
 }
 float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float m_Angle) {
     const auto range = m_Striker->GetStrikerRange();
-    if (!WhoDecides::ComputerBats()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle - m_InlineOffset);
+    if (!AIControl::IsBatting()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle - m_InlineOffset);
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     const float difficulty = level ? static_cast<float>(level->Range) : 0;
     return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
@@ -88,7 +88,7 @@ CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(con
                                                                              float& m_ShotAffectPercentage) {
     using Limits = GameplayConstants::Config::Batting;
     const float most =
-        WhoDecides::ComputerBats() ? Limits::m_MaxShotAffectingPercentageforAI : Limits::m_MaxShotAffectingPercentageforPlayer;
+        AIControl::IsBatting() ? Limits::m_MaxShotAffectingPercentageforAI : Limits::m_MaxShotAffectingPercentageforPlayer;
     const auto cell = GetGridData(m_SelectedGrid);
     if (!cell) {
         m_ShotAffectPercentage = most;
@@ -109,7 +109,7 @@ void CBatsmanModuleHandler::ChangeBatsmanAttributes() {
     ExtensionMethods::ProcessBattingPowerAndElevation(m_Striker->TimingZonePercentages(), CGameSettings::m_shotData,
                                                       m_Striker->m_Power, m_Striker->m_Elevation, *m_Striker);
     if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded)
-        m_Striker->m_Power.NormalizedPower *= (1 + FreshnessOf(*m_Striker)) / 2;
+        m_Striker->m_Power.NormalizedPower *= (1 + StaminaOf(*m_Striker)) / 2;
 }
 
 // Chooses the speed of the stroke's clip so that the bat comes down when the ball arrives.
@@ -134,11 +134,11 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
         constexpr float slowest = 0.6f;
         auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
         speed =
-            m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::FastestStroke()) : 1;
+            m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::MaxStrokeSpeed()) : 1;
         DebugUtils::Log("batsman anim time " + std::to_string(speed));
     }
     if (!m_Striker) return;
-    m_Striker->m_BallComesAt = Time::Now() + m_BallTravelTime;
+    m_Striker->m_ExpectedContactTime = Time::Now() + m_BallTravelTime;
     m_Striker->ActivateIK(m_BallTravelTime);
 }
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {

@@ -24,39 +24,39 @@ using Ids = CHashId;
 using Id = int CHashId::*;
 
 namespace {
-enum class By { Flag, Trigger, State };
+enum class ParameterKind { Flag, Trigger, State };
 struct Move {
-    CAnimationEnums::BatsmanAnimation What;
+    CAnimationEnums::BatsmanAnimation Animation;
     Id Striker, NonStriker;
-    By How = By::Flag;
+    ParameterKind Kind = ParameterKind::Flag;
     // a left-hander may hold the bat in the right hand after a pause; it goes back to the left one
-    bool TakesBatBack = false;
+    bool ReturnsBatToOwnHand = false;
     float Speed = 1;
 };
 const Move Moves[]{
-    {batsman_alert_1, &Ids::BT_StateStart, &Ids::BT_StateStart, By::State},
+    {batsman_alert_1, &Ids::BT_StateStart, &Ids::BT_StateStart, ParameterKind::State},
     {batsman_alert_2, nullptr, nullptr},
     {batsman_alert_transition_1_to_2, &Ids::BT_bTransitionFromIdleToAlert, &Ids::BT_bTransitionFromIdleToAlert},
-    {batsman_non_striker_idle, &Ids::BT_StateNSStart, &Ids::BT_StateNSStart, By::State},
+    {batsman_non_striker_idle, &Ids::BT_StateNSStart, &Ids::BT_StateNSStart, ParameterKind::State},
     {batsman_non_striker_alert, &Ids::BT_bNSAlert, &Ids::BT_bNSAlert},
     {batsman_non_striker_alert_ready_to_walk, &Ids::BT_bNSReadyToRun, &Ids::BT_bNSReadyToRun},
     {batsman_non_striker_return_to_crease, &Ids::BT_bNSReturnBack, &Ids::BT_bNSReturnBack},
-    {Run, &Ids::BT_bShotToRun, &Ids::BT_bNSRun, By::Flag, true},
+    {Run, &Ids::BT_bShotToRun, &Ids::BT_bNSRun, ParameterKind::Flag, true},
     {CompleteRun, &Ids::BT_bCompleteRun, &Ids::BT_bNSCompleteRun},
-    {ConsecutiveRun, &Ids::BT_bConsecutiveRun, &Ids::BT_bNSConsecutiveRun, By::Flag, false, 2},
+    {ConsecutiveRun, &Ids::BT_bConsecutiveRun, &Ids::BT_bNSConsecutiveRun, ParameterKind::Flag, false, 2},
     {CancelRun, &Ids::BT_bCancelRun, &Ids::BT_bNSCancelRun},
-    {RunSlide, &Ids::BT_bRunSlide, &Ids::BT_bNSRunSlide, By::Trigger},
-    {Runout, &Ids::BT_bRunout, &Ids::BT_bNSRunout, By::Flag, true},
+    {RunSlide, &Ids::BT_bRunSlide, &Ids::BT_bNSRunSlide, ParameterKind::Trigger},
+    {Runout, &Ids::BT_bRunout, &Ids::BT_bNSRunout, ParameterKind::Flag, true},
     {OtherGotRunout, &Ids::BT_bOtherGotRunout, &Ids::BT_bNSOtherGotRunout},
     {MissedBall, &Ids::BT_bMissedBall, &Ids::BT_bMissedBall},
-    {LeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, By::Trigger},
-    {LeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, By::Trigger},
-    {batsman_checking_crease, &Ids::BT_batsman_dance, &Ids::BT_batsman_dance, By::Flag, true},
-    {batsman_bat_idle, &Ids::BT_batsman_bat_idle, &Ids::BT_batsman_bat_idle, By::Trigger, true},
-    {batsman_bat_trial, &Ids::BT_batsman_bat_trial, &Ids::BT_batsman_bat_trial, By::Flag, true},
-    {batsman_taunt, &Ids::BT_batsman_taunt, &Ids::BT_batsman_taunt, By::Flag, true},
-    {batsman_communicating_distance, &Ids::BT_batsman_communicating_distance, &Ids::BT_batsman_communicating_distance, By::Flag,
-     true},
+    {LeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, ParameterKind::Trigger},
+    {LeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, ParameterKind::Trigger},
+    {batsman_checking_crease, &Ids::BT_batsman_dance, &Ids::BT_batsman_dance, ParameterKind::Flag, true},
+    {batsman_bat_idle, &Ids::BT_batsman_bat_idle, &Ids::BT_batsman_bat_idle, ParameterKind::Trigger, true},
+    {batsman_bat_trial, &Ids::BT_batsman_bat_trial, &Ids::BT_batsman_bat_trial, ParameterKind::Flag, true},
+    {batsman_taunt, &Ids::BT_batsman_taunt, &Ids::BT_batsman_taunt, ParameterKind::Flag, true},
+    {batsman_communicating_distance, &Ids::BT_batsman_communicating_distance, &Ids::BT_batsman_communicating_distance,
+     ParameterKind::Flag, true},
     {batsman_walk, &Ids::BT_batsman_walk, &Ids::BT_batsman_walk},
     {batsman_celebration1, &Ids::BT_batsman_celebration1, &Ids::BT_batsman_celebration1},
     {batsman_celebration2, &Ids::BT_batsman_celebration2, &Ids::BT_batsman_celebration2},
@@ -66,7 +66,7 @@ const Move Moves[]{
 };
 
 struct Stroke {
-    CAnimationEnums::BatsmanAnimation What;
+    CAnimationEnums::BatsmanAnimation Animation;
     Id Grounded, Lofted = nullptr; // without an own parameter a lofted stroke looks like the grounded one
 };
 const Stroke Strokes[]{
@@ -156,11 +156,11 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
                isFromRunning = animation >= BatsmanAnimation::Run && animation <= LeaveTheBall_C1;
     if (CGameSettings::ReplayMode && !isFromStand && !isFromRunning) animation = CGameSettings::CurrentBatsmanAnimation;
 
-    if (const auto stroke = std::ranges::find(Strokes, animation, &Stroke::What); stroke != std::end(Strokes)) {
+    if (const auto stroke = std::ranges::find(Strokes, animation, &Stroke::Animation); stroke != std::end(Strokes)) {
         const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
         return SetBatsmanAnimation(m_Hash->*(isLofted && stroke->Lofted ? stroke->Lofted : stroke->Grounded));
     }
-    const auto move = std::ranges::find(Moves, animation, &Move::What);
+    const auto move = std::ranges::find(Moves, animation, &Move::Animation);
     if (move == std::end(Moves)) return DebugUtils::Error("Playing unknown animation");
     float speed = move->Speed;
     Id parameter = isStriker ? move->Striker : move->NonStriker;
@@ -177,16 +177,16 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
             parameter = &Ids::BT_bNSReadyToRun_RoundTheWicket;
     }
     SetAnimatorSpeed(speed);
-    if (parameter) switch (move->How) {
-        case By::Flag: SetAnimatorParameter(m_Hash->*parameter, true); break;
-        case By::Trigger: SetAnimatorTrigger(m_Hash->*parameter); break;
-        case By::State: PlayAnimationInAnimator(m_Hash->*parameter); break;
+    if (parameter) switch (move->Kind) {
+        case ParameterKind::Flag: SetAnimatorParameter(m_Hash->*parameter, true); break;
+        case ParameterKind::Trigger: SetAnimatorTrigger(m_Hash->*parameter); break;
+        case ParameterKind::State: PlayAnimationInAnimator(m_Hash->*parameter); break;
         }
     const auto batsmen = BatsmanModuleHandler();
     const bool hasOwnHand =
         // the non-striker's bat stays in the hand where it is
         isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
-    if (move->TakesBatBack && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
+    if (move->ReturnsBatToOwnHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }
 
 void CBatsman::ResetAllAnimations(bool isStriker) {
@@ -235,7 +235,7 @@ int CBatsman::GetRandomBatsmanIdleAnimation() {
 }
 void CBatsman::ResetAnimatorBoolean(BatsmanAnimation animation) {
     if (animation != batsman_walk && animation != batsman_celebration1 && animation != batsman_celebration2) return;
-    const auto move = std::ranges::find(Moves, animation, &Move::What);
+    const auto move = std::ranges::find(Moves, animation, &Move::Animation);
     if (m_Hash) SetAnimatorParameter(m_Hash->*move->Striker, false);
 }
 float CBatsman::GetAnimationClipLength() {

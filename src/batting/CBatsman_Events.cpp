@@ -5,9 +5,9 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
-#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CDRSState.h"
@@ -29,7 +29,7 @@ void CBatsman::AnimEventOnBatsmanExitCompleted() {
     const auto hub = GameModuleHandler();
     if ((game->IsMultiplayerGame() && CGameSettings::isResultDeclaredForceFully) || game->SkipButtonPress) return;
     game->RemoveSkipPage();
-    if (!WhoDecides::ComputerBats()) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
+    if (!AIControl::IsBatting()) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
     if (game->IsMultiplayerOnlineGame()) {
         VQ_UIManager::Instance()->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->HidePage(Page::PAUSE_BUTTON_PAGE);
@@ -60,13 +60,13 @@ void CBatsman::AnimEventDanceAnimationCompleted() {
         batsmen->BatsmanDanceAnimationCompleted(CBatsmanState_StateEvents::StrikerCutSceneState);
 }
 void CBatsman::AnimEventWaitForDRSInput() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventWaitForDRSInput();
+    if (const auto review = CDRSState::Instance()) review->AnimEventWaitForDRSInput();
 }
 void CBatsman::AnimEventOnDRSActionComplete() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSActionComplete();
+    if (const auto review = CDRSState::Instance()) review->AnimEventOnDRSActionComplete();
 }
 void CBatsman::AnimEventOnDRSDecisionMade() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSDecisionMade();
+    if (const auto review = CDRSState::Instance()) review->AnimEventOnDRSDecisionMade();
 }
 
 void CBatsman::AnimEventOnGuard() {

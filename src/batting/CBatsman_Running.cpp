@@ -53,7 +53,7 @@ void CBatsman::CancelRun() {
     CGameSettings::m_bCancelTheRunNow = true;
     ChangeStateTo(Events::CancelRun);
 }
-void CBatsman::ComeBack() {
+void CBatsman::TurnBack() {
     m_CurrentAction = Input::CancelRun;
     ChangeStateTo(Events::CancelRun);
 }
@@ -66,7 +66,7 @@ void CBatsman::Dive() {
         DebugUtils::Log("INFO: No Batsmen Found to Dive!");
 }
 
-void CBatsman::TakePendingRun() {
+void CBatsman::StartPendingRun() {
     m_PendingInput.pop_back();
     m_CurrentAction = Input::Run;
     TakeRun();
@@ -78,7 +78,7 @@ void CBatsman::OnRunCompleteAnimComplete() {
     if (m_PendingInput.empty())
         GetRandomBatsmanIdleAnimation();
     else
-        TakePendingRun();
+        StartPendingRun();
 }
 void CBatsman::AboutToConsecutiveRunOrComplete() {
     if (m_PendingInput.empty()) {
@@ -86,7 +86,7 @@ void CBatsman::AboutToConsecutiveRunOrComplete() {
         ChangeStateTo(Events::CompleteRun);
     } else {
         ++m_ProvisionalRuns;
-        TakePendingRun();
+        StartPendingRun();
     }
 }
 void CBatsman::CheckForConsecutiveOrCompleteRun() {

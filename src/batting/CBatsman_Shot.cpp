@@ -20,7 +20,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
-#include "presentation/figure/Moments.h"
+#include "presentation/figure/ClipPositions.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -29,7 +29,7 @@ using enum Shot;
 
 namespace {
 // Most strokes are blended from two clips: one for a ball far on the leg side, one for a ball far on the off side.
-const std::map<Shot, std::pair<Shot, Shot>> Extremes{
+const std::map<Shot, std::pair<Shot, Shot>> BlendedClips{
     {H3_CoverDrive, {h3_r3_o1_el_c3_frontfoot_coverdrive_vb, h3_r3_o1_er_a3_frontfoot_coverdrive_vb}},
     {H3_StraightDrive, {h3_r1_o1_el_c3_frontfoot_straightdrive_vb, h3_r1_o1_er_a3_frontfoot_straightdrive_vb}},
     {H3_OnDrive, {h3_r9_o2_el_c3_ondrive, h3_r9_o2_er_a3_ondrive}},
@@ -162,8 +162,8 @@ std::string CBatsman::GetAnimationNameOf(int ePlayerTier, int region, int grid) 
 // clip, the more weight that clip has.
 void CBatsman::BlendTreeContactPointCalculation(CBatsmanAnimationData& a_Shot) {
     m_ShotAnimationWeight = 0;
-    const auto extremes = Extremes.find(a_Shot.m_Animation);
-    if (extremes == Extremes.end()) return;
+    const auto extremes = BlendedClips.find(a_Shot.m_Animation);
+    if (extremes == BlendedClips.end()) return;
     const auto [leftClip, rightClip] = extremes->second;
     Vec3 left(0), right(0);
     int found = 0;
@@ -249,7 +249,7 @@ Routine CBatsman::SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX)
 
 // A well-timed stroke may be sped up enough to meet even the fastest ball before it reaches the stumps. A late stroke may not, so
 // that the batsman can be bowled.
-float ExtensionMethods::FastestStroke() {
+float ExtensionMethods::MaxStrokeSpeed() {
     using Feedback = CGameSettings::ETimingFeedback;
     const bool isTimed =
         CGameSettings::TimingFeedback == Feedback::Well_Timed || CGameSettings::TimingFeedback == Feedback::Perfectly_Timed;
@@ -257,7 +257,7 @@ float ExtensionMethods::FastestStroke() {
 }
 // Adapts the clip's speed so that the bat comes down when the ball arrives. If the stroke was early, the batsman waits with the
 // bat raised; if it was late, the whole clip runs faster.
-void CBatsman::KeepTimeWithBall() {
+void CBatsman::SynchroniseStrokeWithBall() {
     // the swing in seconds; the slowest speed as a multiple of the clip's normal one
     constexpr float swing = 0.2f, slowest = 0.2f;
     const auto ahead = SecondsToContact();
@@ -267,11 +267,11 @@ void CBatsman::KeepTimeWithBall() {
     const float clip = *left * speed, ball = std::max(*ahead, 0.001f);
     const bool canWait = clip > swing && ball > clip;
     SetAnimatorSpeed(
-        std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::FastestStroke()));
+        std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::MaxStrokeSpeed()));
 }
 std::optional<float> CBatsman::SecondsToContact() const {
-    if (ShotPlayed || !CGameSettings::BallCanBeHit || m_BallComesAt <= 0) return {};
-    return static_cast<float>(m_BallComesAt - Time::Now());
+    if (ShotPlayed || !CGameSettings::BallCanBeHit || m_ExpectedContactTime <= 0) return {};
+    return static_cast<float>(m_ExpectedContactTime - Time::Now());
 }
 Vec3 CBatsman::SweetSpot() const {
     const auto bat = m_BatBoneTip ? m_BatBoneTip->Parent() : Ref<SceneObject>();
@@ -282,7 +282,7 @@ void CBatsman::AnimEventBallInBatZone() {
     if (!CGameFSM::S_FSM || ShotPlayed) return;
     SetAnimatorSpeed(1);
     ShotPlayed = true;
-    m_MetAt = Time::Now();
+    m_ContactTime = Time::Now();
     const auto hub = GameModuleHandler();
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting) {
         hub->CheckIfWideBall();

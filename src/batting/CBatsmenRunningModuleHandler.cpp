@@ -47,8 +47,8 @@ void CBatsmenRunningModuleHandler::Initialize() { m_ActionReplayInput.clear(); }
 void CBatsmenRunningModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     if (const auto hub = GameModuleHandler()) {
-        hub->OnBallResetDone.Remove(m_OnBallResetDone);
-        m_OnBallResetDone = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
+        hub->OnBallResetDone.Remove(m_BallResetSubscription);
+        m_BallResetSubscription = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
     }
     CRPCManager::Listen(this, "RPC_RegisterInput", &CBatsmenRunningModuleHandler::RPC_RegisterInput);
     CRPCManager::Listen(this, "RPC_CheckForConsecutiveOrCompleteRun",
@@ -60,7 +60,7 @@ void CBatsmenRunningModuleHandler::OnStart() {
     CRPCManager::Listen(this, "RPC_OnDiveAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete);
 }
 void CBatsmenRunningModuleHandler::OnStop() {
-    if (const auto hub = GameModuleHandler()) hub->OnBallResetDone.Remove(m_OnBallResetDone);
+    if (const auto hub = GameModuleHandler()) hub->OnBallResetDone.Remove(m_BallResetSubscription);
     CBaseModuleHandler::OnStop();
 }
 
@@ -68,46 +68,46 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (!Striker() || !NonStriker()) return;
     ShowDebugTexts();
-    if (!S::m_canBatsmenRun) return CallOffNextRun();
+    if (!S::m_canBatsmenRun) return CancelPendingRuns();
     m_CurrentTime += a_fDeltaTime;
     if (S::ReplayMode) return;
-    NoteCrossing();
+    UpdateCrossing();
     if (S::IsPlayerBatting) UpdateRunningButtons();
 }
 
 // When the ball is over, a batsman on the way finishes the current run but begins no other. A batsman who has already turned for
 // the next run comes back, because both would end up at the same end.
-void CBatsmenRunningModuleHandler::CallOffNextRun() {
+void CBatsmenRunningModuleHandler::CancelPendingRuns() {
     const auto striker = Striker(), nonStriker = NonStriker();
     for (const auto& [batsman, partner] : {std::pair(striker, nonStriker), {nonStriker, striker}}) {
         if (batsman->PendingInput().empty()) continue;
         batsman->m_PendingInput.clear();
         if (partner->m_ProvisionalRuns > batsman->m_ProvisionalRuns && partner->CurrentAction() == Input::Run)
-            partner->ComeBack();
+            partner->TurnBack();
     }
 }
 
-bool CBatsmenRunningModuleHandler::IsMirror() const {
+bool CBatsmenRunningModuleHandler::IsFollowingMaster() const {
     return GameFSM()->IsMultiplayerOnlineGame() && !GameFSM()->IsMultiplayerMasterGame();
 }
-void CBatsmenRunningModuleHandler::Tell(const char* id, RelayTarget target, const Message& arguments) const {
+void CBatsmenRunningModuleHandler::SendRPC(const char* id, RelayTarget target, const Message& arguments) const {
     if (GameFSM()->IsMultiplayerOnlineGame() && CRPCManager::Instance) CRPCManager::Instance->PushRPC(id, target, arguments);
 }
-Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const {
+Ref<CBatsman> CBatsmenRunningModuleHandler::BatsmanFrom(const Message& arguments) const {
     const bool* const isStriker = arguments.empty() ? nullptr : std::get_if<bool>(&arguments.front().Value);
     if (!isStriker) DebugUtils::Error("a running message without its batsman");
     return !isStriker ? Ref<CBatsman>() : *isStriker ? Striker() : NonStriker();
 }
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
-    if (IsMirror() || (action == Input::Run && IsLastRunOnItsWay())) return;
+    if (IsFollowingMaster() || (action == Input::Run && IsWinningRunUnderWay())) return;
     // first counts a batsman who has just reached the crease, because then the partner cannot be sent back
-    if (action != Input::Run) TakeInWhoIsHome();
+    if (action != Input::Run) UpdateRunStatesNow();
     // Near the creases, and after the batsmen have crossed, GO BACK only cancels the next run. The button is hidden otherwise,
     // but may still be visible for a moment while the game is stopped.
-    if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunAsked()) return;
+    if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunRequested()) return;
     const Message message{{static_cast<int32_t>(action)}};
-    Tell("RPC_RegisterInput", RelayTarget::Others, message);
+    SendRPC("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);
 }
 void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
@@ -118,7 +118,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if (!striker || !nonStriker) return;
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
     // Once one batsman has completed the run or has turned, the other cannot be sent back: both would end up at the same end.
-    if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
+    if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreOnSameRun()) return;
     // A batsman who has dived does nothing else in this ball. The buttons may still be visible for a moment while the game is
     // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
@@ -126,7 +126,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     // both are already turning back or standing at their creases
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
     // While a batsman has turned and the partner has not, another run may not be requested: one of them would run it alone.
-    if (input.action == Input::Run && IsNextRunAsked()) return;
+    if (input.action == Input::Run && IsNextRunRequested()) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
         if (input.action == Input::CancelRun) batsman->RegisterCancelAction(input);
@@ -136,13 +136,15 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     striker->ProcessInput();
     nonStriker->ProcessInput();
 }
-bool CBatsmenRunningModuleHandler::AreInOneRun() const { return Striker()->m_ProvisionalRuns == NonStriker()->m_ProvisionalRuns; }
-bool CBatsmenRunningModuleHandler::IsNextRunAsked() const {
+bool CBatsmenRunningModuleHandler::AreOnSameRun() const {
+    return Striker()->m_ProvisionalRuns == NonStriker()->m_ProvisionalRuns;
+}
+bool CBatsmenRunningModuleHandler::IsNextRunRequested() const {
     return !Striker()->PendingInput().empty() || !NonStriker()->PendingInput().empty();
 }
 
 // The run that wins the match is the last one: no other can be requested.
-bool CBatsmenRunningModuleHandler::IsLastRunOnItsWay() const {
+bool CBatsmenRunningModuleHandler::IsWinningRunUnderWay() const {
     const auto runs = [](const Ref<CBatsman>& batsman) { return batsman && batsman->CurrentAction() == Input::Run; };
     return IsMatchWonByThisBall(runs(Striker()) && runs(NonStriker()) ? 1 : 0);
 }
@@ -151,8 +153,8 @@ bool CBatsmenRunningModuleHandler::IsLastRunOnItsWay() const {
 void CBatsmenRunningModuleHandler::StartAIRunning() {
     if (S::ReplayMode) return;
     RegisterAIRunInput();
-    Stop(m_AiRunning);
-    m_AiRunning = Run(AiRunning());
+    Stop(m_RequestAIRuns);
+    m_RequestAIRuns = Run(RequestAIRuns());
 }
 void CBatsmenRunningModuleHandler::RegisterAIRunInput() {
     DebugUtils::Log("Total Register AI Run");
@@ -162,13 +164,13 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     const auto batsmen = BatsmanModuleHandler();
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
-Routine CBatsmenRunningModuleHandler::AiRunning() {
+Routine CBatsmenRunningModuleHandler::RequestAIRuns() {
     // calls are counted here, because m_ProvisionalRuns leaves out the run under way; StartAIRunning made the first call
     for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
         if (!striker || !nonStriker) co_return;
-        if (!IsCrossoverDone() || IsNextRunAsked()) continue;
+        if (!IsCrossoverDone() || IsNextRunRequested()) continue;
         RegisterAIRunInput();
         ++called;
     }
@@ -192,7 +194,7 @@ Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
         RegisterInput(action);
     }
 }
-static bool IsOfARun(CBatsmanState_StateEvents does) {
+static bool IsRunningState(CBatsmanState_StateEvents does) {
     using enum CBatsmanState_StateEvents;
     return does == Run || does == CancelRun || does == ConsecutiveRun || does == CompleteRun || does == Dive;
 }
@@ -205,56 +207,56 @@ void CBatsmenRunningModuleHandler::OnBallResetDone() {
         const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
         const auto batsman = machine == CStrikerFSM::Instance ? Striker() : NonStriker();
         if (!batsman) continue;
-        if (state && IsOfARun(state->m_stateEvent)) batsman->ChangeStateTo(CBatsmanState_StateEvents::None);
+        if (state && IsRunningState(state->m_stateEvent)) batsman->ChangeStateTo(CBatsmanState_StateEvents::None);
         batsman->ResetRunningThings();
     }
     Stop(m_PerformRunningActions);
-    Stop(m_AiRunning);
+    Stop(m_RequestAIRuns);
 }
 
 void CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun(bool isStriker) {
-    if (IsMirror()) return;
+    if (IsFollowingMaster()) return;
     if (GameFSM()->IsMultiplayerOnlineGame())
-        Tell("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // RelayTarget::All includes this device
+        SendRPC("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // RelayTarget::All includes this device
     else
         RPC_CheckForConsecutiveOrCompleteRun({{isStriker}});
 }
 void CBatsmenRunningModuleHandler::AboutToConsecutiveRunOrComplete(bool isStriker) {
-    if (IsMirror()) return;
+    if (IsFollowingMaster()) return;
     RPC_AboutToConsecutiveRunOrComplete({{isStriker}});
-    Tell("RPC_AboutToConsecutiveRunOrComplete", RelayTarget::Others, {{isStriker}});
+    SendRPC("RPC_AboutToConsecutiveRunOrComplete", RelayTarget::Others, {{isStriker}});
 }
 void CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete(bool isStriker) {
-    if (IsMirror()) return;
+    if (IsFollowingMaster()) return;
     RPC_OnRunCompleteAnimComplete({{isStriker}});
-    Tell("RPC_OnRunCompleteAnimComplete", RelayTarget::Others, {{isStriker}});
+    SendRPC("RPC_OnRunCompleteAnimComplete", RelayTarget::Others, {{isStriker}});
 }
 void CBatsmenRunningModuleHandler::OnCancelAnimComplete(bool isStriker) {
     RPC_OnCancelAnimComplete({{isStriker}});
-    if (!IsMirror()) Tell("RPC_OnCancelAnimComplete", RelayTarget::Others, {{isStriker}});
+    if (!IsFollowingMaster()) SendRPC("RPC_OnCancelAnimComplete", RelayTarget::Others, {{isStriker}});
 }
 void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool isStriker) {
-    if (IsMirror()) return;
+    if (IsFollowingMaster()) return;
     RPC_OnDiveAnimComplete({{isStriker}});
-    Tell("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
+    SendRPC("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
 }
 
 // Runs the states once more between two fixed steps, so that a bat that has just come over the line counts. Otherwise an event
 // before the next step could undo the run.
-void CBatsmenRunningModuleHandler::TakeInWhoIsHome() {
+void CBatsmenRunningModuleHandler::UpdateRunStatesNow() {
     for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)})
         // two updates, because a batsman first gets near the crease and then completes the run
         for (int steps = 0; steps < 2; ++steps) {
             const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
-            if (state && IsOfARun(state->m_stateEvent)) state->FixGameUpdate(0);
+            if (state && IsRunningState(state->m_stateEvent)) state->FixGameUpdate(0);
         }
 }
 
 void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments) {
-    if (const auto batsman = Who(arguments)) batsman->CheckForConsecutiveOrCompleteRun();
+    if (const auto batsman = BatsmanFrom(arguments)) batsman->CheckForConsecutiveOrCompleteRun();
 }
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
-    const auto batsman = Who(arguments);
+    const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
@@ -264,18 +266,18 @@ void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Mes
     batsman->AboutToConsecutiveRunOrComplete();
 }
 void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& arguments) {
-    const auto batsman = Who(arguments);
+    const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnRunCompleteAnimComplete();
     CountRunOnceBothAreHome();
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
-    const auto batsman = Who(arguments);
+    const auto batsman = BatsmanFrom(arguments);
     // a batsman who comes back from the next run has still completed this one, so its count stays
-    if (batsman && AreInOneRun()) batsman->OnCancelAnimComplete();
+    if (batsman && AreOnSameRun()) batsman->OnCancelAnimComplete();
 }
 void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
-    const auto batsman = Who(arguments);
+    const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnDiveAnimComplete();
     CountRunOnceBothAreHome();
@@ -307,15 +309,15 @@ bool CBatsmenRunningModuleHandler::IsBothBatsmenOutOfCrease() const {
 bool CBatsmenRunningModuleHandler::IsCrossoverDone() const {
     const auto striker = Striker(), nonStriker = NonStriker();
     if (!striker || !nonStriker) return false;
-    const float his = striker->Feet().z, other = nonStriker->Feet().z;
+    const float his = striker->FeetPosition().z, other = nonStriker->FeetPosition().z;
     return (striker->ERunningStatus == RunningForNonStrikerEnd && his <= other) ||
            (striker->ERunningStatus == RunningForStrikerEnd && his >= other);
 }
-void CBatsmenRunningModuleHandler::NoteCrossing() {
+void CBatsmenRunningModuleHandler::UpdateCrossing() {
     if (!S::IsRunout && Striker() && NonStriker()) S::m_bBatsmanCrossOverDone = HaveCrossed();
 }
 bool CBatsmenRunningModuleHandler::HaveCrossed() const {
-    const bool haveChanged = Striker()->Feet().z < NonStriker()->Feet().z;
+    const bool haveChanged = Striker()->FeetPosition().z < NonStriker()->FeetPosition().z;
     return haveChanged != (BatsmanModuleHandler()->m_ProvisionalRuns % 2 != 0);
 }
 Ref<CBatsman> CBatsmenRunningModuleHandler::GetBatsmanRunningTowardsDangerEnd() const {
@@ -337,7 +339,7 @@ void CBatsmenRunningModuleHandler::CancelRunUI() {
     const auto page = RunningControlPage();
     if (!page) return;
     page->SetCancelButton(false);
-    page->SetRunButton((!S::IsBallFieldedAndThrown || IsBothBatsmenOutOfCrease()) && !IsLastRunOnItsWay());
+    page->SetRunButton((!S::IsBallFieldedAndThrown || IsBothBatsmenOutOfCrease()) && !IsWinningRunUnderWay());
 }
 void CBatsmenRunningModuleHandler::DiveUI() {
     if (const auto page = RunningControlPage()) page->SetDiveButton(false);
@@ -352,10 +354,10 @@ void CBatsmenRunningModuleHandler::UpdateRunningButtons() {
     const bool areOut = IsBothBatsmenOutOfCrease(), isFielded = S::IsBallFieldedAndThrown;
     page->SetDiveButton(areOut && isFielded && (both(Input::Run) || both(Input::CancelRun)));
     if (areOut && IsCrossoverDone()) {
-        IsNextRunAsked() ? TakeRunUI() : CancelRunUI();
+        IsNextRunRequested() ? TakeRunUI() : CancelRunUI();
         return;
     }
-    page->SetRunButton(!either(Input::Run) && (areOut || !isFielded) && !IsLastRunOnItsWay());
+    page->SetRunButton(!either(Input::Run) && (areOut || !isFielded) && !IsWinningRunUnderWay());
     page->SetCancelButton(either(Input::Run) && areOut);
 }
 

@@ -39,9 +39,9 @@ public:
     void StopActionReplay();
     void OnBallResetDone();
     // called before a run is judged or booked, so that a bat that has just come over the line counts
-    void TakeInWhoIsHome();
+    void UpdateRunStatesNow();
     // stops once a wicket is broken: whether the batsmen had crossed by then decides who faces the next ball
-    void NoteCrossing();
+    void UpdateCrossing();
 
     // Called by the run states of either batsman.
     // the batsman is near the crease
@@ -67,21 +67,21 @@ public:
     void DiveUI();
 
 private:
-    bool IsMirror() const; // true on the device that follows the master in an online match
-    void Tell(const char* id, RelayTarget target, const Message& arguments) const;
-    Ref<CBatsman> Who(const Message& arguments) const;
-    bool AreInOneRun() const; // false once one batsman has already turned for the next run
-    bool IsNextRunAsked() const;
-    bool IsLastRunOnItsWay() const;
-    void CallOffNextRun();
+    bool IsFollowingMaster() const; // true on the device that follows the master in an online match
+    void SendRPC(const char* id, RelayTarget target, const Message& arguments) const;
+    Ref<CBatsman> BatsmanFrom(const Message& arguments) const;
+    bool AreOnSameRun() const; // false once one batsman has already turned for the next run
+    bool IsNextRunRequested() const;
+    bool IsWinningRunUnderWay() const;
+    void CancelPendingRuns();
     // whether the batsmen have crossed in the current run, which is not counted yet; false again if they turn back
     bool HaveCrossed() const;
     void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
     void ShowDebugTexts() const;
-    Routine AiRunning();
+    Routine RequestAIRuns();
     Routine PerformRunningActions();
-    RoutineHandle m_AiRunning, m_PerformRunningActions;
-    int m_OnBallResetDone = 0; // id of the subscription to CGameModuleHandler::OnBallResetDone
+    RoutineHandle m_RequestAIRuns, m_PerformRunningActions;
+    int m_BallResetSubscription = 0; // id of the subscription to CGameModuleHandler::OnBallResetDone
 };

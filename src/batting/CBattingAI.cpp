@@ -5,7 +5,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/StrokesSeen.h"
+#include "bowling/StrokeHistory.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -17,14 +17,14 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatches.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -35,22 +35,22 @@ using Region = CGameSettings::BattingShotTimingRegion;
 
 namespace {
 using Config = GameplayConstants::Config;
-constexpr float FastestRate = 36; // runs per over: a six from every ball
+constexpr float HighestRunRate = 36; // runs per over: a six from every ball
 // per cent of timing that a batsman loses for each point by which the bowler's Swing exceeds m_PerfectSpinAttributeLimit
-constexpr float HarderByMovement = 0.33f;
+constexpr float TimingLossPerMovement = 0.33f;
 
 // in a test match only the fourth innings has a target
 bool HasTarget() {
     using enum CGameSettings::EMatchInnings;
-    return CGameSettings::ECurrentInning == (Playing().HasDays ? FourthInning : SecondInning);
+    return CGameSettings::ECurrentInning == (CurrentMode().HasDays ? FourthInning : SecondInning);
 }
-float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
+float RequiredRunRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
 // Super overs, scripted situations, drills and single overs use Config::TargetRunRateRange instead of DesiredRunRate.
-bool HasOwnRates() { return IsWholeMatch() && !Playing().IsSuperOver && Overs::OfInnings() >= 2; }
-int BallsLeft() { return Overs::Usual() - BallsBowled(); }
+bool UsesDesiredRunRate() { return IsWholeMatch() && !CurrentMode().IsSuperOver && Overs::PerInnings() >= 2; }
+int BallsLeft() { return Overs::ExpectedBalls() - BallsBowled(); }
 // Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
-float UsualRate() {
+float TypicalRunRate() {
     // the most runs per over, and the balls per wicket at which the rate is half of that
     constexpr float Fastest = 18, Half = 11;
     const float slowest = IsLongMatch() ? 6.5f : 0;
@@ -59,15 +59,15 @@ float UsualRate() {
     return std::max(slowest, Fastest / (1 + balls * balls));
 }
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
-bool IsLoftOfWholeMatch() { return IsLofted() && HasOwnRates(); }
-bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
-float Percent() { return Random::Shared().Between(0.0f, 100.0f); }
-bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
+bool IsLoftInWholeMatch() { return IsLofted() && UsesDesiredRunRate(); }
+bool IsWeakAI() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
+float RollPercent() { return Random::Shared().Between(0.0f, 100.0f); }
+bool IsPaceBowler() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
 // The user has bowled a full or good length and released the ball at the right moment.
 bool IsWellBowled() {
     constexpr float NearTheGreen = 90;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
-    return !WhoDecides::ComputerBowls() && CGameSettings::SweetSpotPct_BowlingPrecisionMeter >= NearTheGreen &&
+    return !AIControl::IsBowling() && CGameSettings::SweetSpotPct_BowlingPrecisionMeter >= NearTheGreen &&
            (length == Length::Good || length == Length::Full || length == Length::Yorker);
 }
 CPlayerAttributes::Bowling BowlersSkills() {
@@ -82,24 +82,24 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 
 // The run rate that the AI tries for. A target changes it only within limits: below the typical rate if few runs are needed,
 // above it if many are. In a long match the AI does not risk wickets for a target that is out of reach.
-float CBattingAI::WantedRate() const {
+float CBattingAI::DesiredRunRate() const {
     // The first two are shares of the typical run rate, the last is in runs per over.
     constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22;
-    const float usual = UsualRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
+    const float usual = TypicalRunRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
     // cautious.
-    const bool isTest = Playing().HasDays;
+    const bool isTest = CurrentMode().HasDays;
     if (!HasTarget()) return m_Daring * usual * (isTest ? 1.25f : 1);
-    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(NeededRate(), usual * Least, most);
+    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
 // The share of good balls that actually beat the batsman. In a long match he is more careful the more balls each wicket has to
 // last, and he learns balls that pitch at the same spot. In a test match the ball moves for longer, most of all on the worn pitch
 // of the last innings.
-float CBattingAI::Carelessness() {
+float CBattingAI::ShareOfMissedGoodBalls() {
     if (!IsLongMatch()) return 1;
     // runs per over at which the batsman takes no care at all; the greatest share
     constexpr float Careless = 12, Most = 1;
-    const bool isTest = Playing().HasDays;
+    const bool isTest = CurrentMode().HasDays;
     const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
     // Balls that pitch within 0.6 metres of each other count as alike. After twenty such balls the batsman is beaten half as
     // often.
@@ -107,16 +107,16 @@ float CBattingAI::Carelessness() {
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
     m_BallsSeen.push_back(pitched);
-    const float hurry = UsualRate() / Careless;
+    const float hurry = TypicalRunRate() / Careless;
     return worn * std::clamp(hurry * hurry * hurry, least, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
-    if (HasOwnRates()) return EBattingTactics::Aggressive;
+    if (UsesDesiredRunRate()) return EBattingTactics::Aggressive;
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (!HasTarget())
         return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
                                                                                           : EBattingTactics::Defensive;
-    const float rate = NeededRate();
+    const float rate = RequiredRunRate();
     if (rate > fast) return EBattingTactics::Aggressive;
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
 }
@@ -124,30 +124,30 @@ EBattingTactics CBattingAI::GetBattingTactics() const {
 // Decides whether the batsman only blocks the ball: he does so if it is full, fast and at the stumps.
 bool CBattingAI::CanDefeanceBall() {
     m_CanDefeanceBall = false;
-    if (IsWeak() || GetBattingTactics() == EBattingTactics::Aggressive) return false;
+    if (IsWeakAI() || GetBattingTactics() == EBattingTactics::Aggressive) return false;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
     if (Striker()->m_Grid == "B3" && (length == Length::Full_Toss || length == Length::Yorker) &&
         BowlersSkills().Speed > m_PerfectSpeedAttributeLimit)
-        m_CanDefeanceBall = IsPaceOn();
+        m_CanDefeanceBall = IsPaceBowler();
     return m_CanDefeanceBall;
 }
 CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
-    if (IsWeak()) return EShotStrategy::LeaveBall;
+    if (IsWeakAI()) return EShotStrategy::LeaveBall;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
-    if (Percent() < m_m_ProbabilityForPerfectSpinHitBall && BowlersSkills().Swing > m_PerfectSpinAttributeLimit &&
+    if (RollPercent() < m_m_ProbabilityForPerfectSpinHitBall && BowlersSkills().Swing > m_PerfectSpinAttributeLimit &&
         CBowlingModuleHandler::IsSpinnerBowler(CGameSettings::CurrentBowlerType) && length == Length::Full)
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     const float movement = IsWellBowled() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
-    const auto timing = static_cast<float>(Draw());
-    const float safe = Striker()->GetStrikerTiming() - movement * HarderByMovement;
-    if (movement > 0 && timing - safe > (100 - safe) * (1 - Carelessness()))
+    const auto timing = static_cast<float>(RandomPercent());
+    const float safe = Striker()->GetStrikerTiming() - movement * TimingLossPerMovement;
+    if (movement > 0 && timing - safe > (100 - safe) * (1 - ShareOfMissedGoodBalls()))
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     if (timing <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
     const std::string& cell = Striker()->m_Grid;
     const auto pace = CGameSettings::m_BowlingSpeed;
     const bool isBouncer = (length == Length::Short || length == Length::Very_Short) && (cell == "B1" || cell == "C1") &&
-                           IsPaceOn() && (pace == EBowlingSpeed::Thunder_Bolt || pace == EBowlingSpeed::Lightning_Fast);
-    return Percent() < m_m_ProbabilityForBallLeave && isBouncer ? EShotStrategy::LeaveBall : EShotStrategy::PlayBall;
+                           IsPaceBowler() && (pace == EBowlingSpeed::Thunder_Bolt || pace == EBowlingSpeed::Lightning_Fast);
+    return RollPercent() < m_m_ProbabilityForBallLeave && isBouncer ? EShotStrategy::LeaveBall : EShotStrategy::PlayBall;
 }
 
 int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
@@ -155,19 +155,19 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     double lofted = tactics == EBattingTactics::Balanced ? m_BalancedLoftShotProbability : m_DefensiveLoftShotProbability;
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_AggressiveLoftShotLimitMin;
-        if (HasOwnRates()) {
+        if (UsesDesiredRunRate()) {
             if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // a new value for each innings
-            lofted = CUtilities::NormaliseInRange(WantedRate(), 7, 21, m_DefensiveLoftShotProbability,
+            lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability,
                                                   // run rates that an innings with only grounded, and with only lofted shots
                                                   // brings
                                                   95);
         } else if (HasTarget()) {
-            lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
-                                                  FastestRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
+            lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
+                                                  HighestRunRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
             // A batsman without power waits until the second half of the innings before he plays lofted shots.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
             const int hitting = (skills.Power + skills.Elevation) / 2;
-            if (Draw() > hitting && BallsBowled() <= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
+            if (RandomPercent() > hitting && BallsBowled() <= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
         }
     }
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
@@ -176,15 +176,15 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // Whether a lofted shot is mistimed. That happens more often with low timing, and if more than the typical run rate is needed. In
 // long matches it happens more often still, and in a chase nerves add to it, the less the longer the innings is.
 bool CBattingAI::MistimesLoft() const {
-    if (!IsLoftOfWholeMatch()) return false;
+    if (!IsLoftInWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
-    const auto overs = static_cast<float>(Overs::OfInnings());
+    const auto overs = static_cast<float>(Overs::PerInnings());
     // per cent of lofted shots that fail because of a chase
     const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0;
     const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
     const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
-    return Percent() < mistimed + forTwiceTheUsual * std::max(0.0f, WantedRate() / UsualRate() - 1);
+    return RollPercent() < mistimed + forTwiceTheUsual * std::max(0.0f, DesiredRunRate() / TypicalRunRate() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
@@ -200,12 +200,12 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
 
 // Direction of the shot: through the widest gap in the field, or now and then anywhere, but mostly at angles that the batsman can
 // hit in line.
-float CBattingAI::AngleAt(const CFielder& player, float from) {
+float CBattingAI::AngleOf(const CFielder& player, float from) {
     const Vec3 way = player.Object().Position() - Striker()->Object().Position();
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
     return turn < 0 ? turn + 360 : turn;
 }
-CBattingAI::Players CBattingAI::Field(bool withBowler) {
+CBattingAI::Players CBattingAI::FieldingPlayers(bool withBowler) {
     const auto hub = CGameModuleHandler::Instance();
     Players players;
     const auto add = [&players](Ref<CFielder> player) {
@@ -218,7 +218,7 @@ CBattingAI::Players CBattingAI::Field(bool withBowler) {
     return players;
 }
 std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound, float from) {
-    const auto angle = [from](const Ref<CFielder>& player) { return AngleAt(*player, from); };
+    const auto angle = [from](const Ref<CFielder>& player) { return AngleOf(*player, from); };
     std::ranges::stable_sort(players, {}, angle);
     std::vector<std::pair<float, Gap>> gaps;
     for (size_t i = 0; i < players.size(); ++i) {
@@ -233,7 +233,7 @@ std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAll
     for (const auto& gap : gaps) sorted.push_back(gap.second);
     return sorted;
 }
-Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
+Vec3 CBattingAI::DirectionThrough(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
 
 // From 0 to 1, how open a direction is. For a lofted shot, 1 means that no fielder waits at the boundary there; for a grounded
 // one, that it brings a run at any strength.
@@ -245,16 +245,16 @@ float CBattingAI::OpennessOf(Vec3 way) {
     const Vec3 striker = Striker()->Object().Position();
     float gap = Wide;
     std::array<float, 3> runs{1, 1, 1};
-    for (const auto& player : Field(true)) {
+    for (const auto& player : FieldingPlayers(true)) {
         const Vec3 place = VectorUtils::OnGround(player->Object().Position());
         if (glm::distance(place, striker) >= Deep) gap = std::min(gap, Angle(way, place - striker));
         for (size_t i = 0; i < Hard.size() && !IsLofted(); ++i)
-            runs[i] = std::min(runs[i], StrokesSeen::RunsPast(place, way, Hard[i]));
+            runs[i] = std::min(runs[i], StrokeHistory::RunsConceded(place, way, Hard[i]));
     }
     return IsLofted() ? gap / Wide : (runs[0] + runs[1] + runs[2]) / 3;
 }
 // the nearest direction wins among equally open ones, because a shot far from the ball's line loses power
-Vec3 CBattingAI::OpenWayNear(Vec3 usual) {
+Vec3 CBattingAI::OpenDirectionNear(Vec3 usual) {
     constexpr float Farthest = 80, Step = 10;
     std::vector<Vec3> ways{usual};
     for (float turn = -Farthest; turn <= Farthest; turn += Step)
@@ -265,16 +265,17 @@ Vec3 CBattingAI::OpenWayNear(Vec3 usual) {
 // Even the widest gap may be covered. In a whole match the AI looks for the nearest open direction, because otherwise a user who
 // sets the field against its usual shots would get the whole team out easily.
 Vec3 CBattingAI::GetShotDirectionForAI() {
-    const Vec3 usual = UsualWay();
-    return IsWholeMatch() ? OpenWayNear(usual) : usual;
+    const Vec3 usual = UsualDirection();
+    return IsWholeMatch() ? OpenDirectionNear(usual) : usual;
 }
-Vec3 CBattingAI::UsualWay() {
+Vec3 CBattingAI::UsualDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
-    if (IsLoftOfWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
-    auto gaps = GapsBetween(Field(false), true);
+    if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
+    auto gaps = GapsBetween(FieldingPlayers(false), true);
     // behind the batsman only touches are possible, which seldom bring a run
-    if (IsLongMatch()) std::erase_if(gaps, [](const Gap& gap) { return AimAt(gap).z > 0; });
-    if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
+    if (IsLongMatch()) std::erase_if(gaps, [](const Gap& gap) { return DirectionThrough(gap).z > 0; });
+    if (!gaps.empty() && static_cast<float>(RandomPercent()) <= m_PlayShotInAnyDirectionProbability)
+        return DirectionThrough(gaps.front());
     return GetShotDirectionByGrid(Striker()->m_Grid);
 }
 Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
@@ -293,8 +294,8 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
     // Fielders at least this many metres from the striker are at the boundary.
     constexpr float Deep = 45;
-    Players everybody = Field(true);
-    if (IsLoftOfWholeMatch()) // only fielders near the boundary can catch a lofted shot
+    Players everybody = FieldingPlayers(true);
+    if (IsLoftInWholeMatch()) // only fielders near the boundary can catch a lofted shot
         std::erase_if(everybody, [](const auto& player) {
             return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
         });
@@ -305,9 +306,9 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     }
     if (inRange.size() == 1)
         for (const auto& gap : GapsBetween(everybody, true))
-            if (gap.Fielder_0 == inRange.front() || gap.Fielder_1 == inRange.front()) return AimAt(gap);
+            if (gap.Fielder_0 == inRange.front() || gap.Fielder_1 == inRange.front()) return DirectionThrough(gap);
     const auto gaps = GapsBetween(inRange, false, minimum);
-    return gaps.empty() ? Normalised((from + to) * 0.5f) : AimAt(gaps.front());
+    return gaps.empty() ? Normalised((from + to) * 0.5f) : DirectionThrough(gaps.front());
 }
 
 void CBattingAI::SetDefensiveShotElevation() {
@@ -332,6 +333,6 @@ void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
     const auto contact = Batting()->GetConnectedBallType(striker->m_Grid, Batting()->GetShotAngleInDegree(shotDirection), share);
     if (contact == CGameSettings::EConnectedBallType::Edge)
         striker->m_Power.NormalizedPower = CGameModuleHandler::GetReducedShotPowerBy(striker->m_Power.NormalizedPower, share);
-    if (IsWholeMatch() && !Playing().IsSuperOver && !CGameSettings::ReplayMode) VaryStroke(*striker);
+    if (IsWholeMatch() && !CurrentMode().IsSuperOver && !CGameSettings::ReplayMode) VaryStroke(*striker);
     CGameSettings::BallAndShotInSameRegion = contact == CGameSettings::EConnectedBallType::InLine;
 }

@@ -51,21 +51,21 @@ private:
     std::vector<Vec3> m_BallsSeen;
     const KeptFact BallsSeenAreKept{"BallsSeen", m_BallsSeen};
 
-    float WantedRate() const;
-    float Carelessness();
+    float DesiredRunRate() const;
+    float ShareOfMissedGoodBalls();
     bool MistimesLoft() const;
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
     // Returns the fielder's angle as the striker sees it, in degrees clockwise from the angle `from`.
-    static float AngleAt(const CFielder& player, float from);
-    static Players Field(bool withBowler); // includes the wicketkeeper
+    static float AngleOf(const CFielder& player, float from);
+    static Players FieldingPlayers(bool withBowler); // includes the wicketkeeper
     // sorted by width, the widest gap first
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0);
-    static Vec3 AimAt(const Gap& gap);
+    static Vec3 DirectionThrough(const Gap& gap);
     static float OpennessOf(Vec3 way);
-    static Vec3 OpenWayNear(Vec3 usual);
-    Vec3 UsualWay();
+    static Vec3 OpenDirectionNear(Vec3 usual);
+    Vec3 UsualDirection();
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
-    int Draw() { return random.Between(0, 100); }
+    int RandomPercent() { return random.Between(0, 100); }
 };

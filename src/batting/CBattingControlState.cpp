@@ -24,15 +24,15 @@ void CBattingControlState::OnEnter() {
     auto& game = *CGameFSM::S_FSM;
     // The AI chooses the bowler's side of the wicket now, because the non-striker moves with it: later the user would see that
     // jump.
-    if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::GoesOnWithBall())
+    if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::IsResumingDelivery())
         CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    const auto drills = CCareerModeManager::InNets();
-    const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsRunningDrill());
+    const auto drills = CCareerModeManager::InstanceInNets();
+    const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsBatsmenRunningDrill());
     mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
-    if (game.IsMultiplayerOfflineGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
+    if (game.IsMultiplayerOfflineGame() && Overs::IsBetweenOvers(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
 void CBattingControlState::GameUpdate(float a_fDeltaTime) {

@@ -32,7 +32,7 @@ void CBattingPrecisionMeter::DeInit() {
 void CBattingPrecisionMeter::ResetBallSliderAndHidePointer() {
     CGameSettings::m_StopBallOnRegion = false;
     m_BallSlider->SetSilently(m_NonStrikerStumpPosition.z);
-    IsWordDue = false;
+    IsFeedbackPending = false;
     SetPrecisionPointer(false);
 }
 bool CBattingPrecisionMeter::CanShowThePage() {
@@ -59,10 +59,10 @@ void CBattingPrecisionMeter::UpdateSlopRegions(const CHitRegionInUse& regions) {
 void CBattingPrecisionMeter::UpdateBallSlider(float depth) {
     if (!CGameSettings::m_userPlayedTutorial) return;
     m_BallSlider->SetSilently(depth);
-    IsWordDue = CGameSettings::m_StopBallOnRegion;
+    IsFeedbackPending = CGameSettings::m_StopBallOnRegion;
 }
 void CBattingPrecisionMeter::Update() {
-    const auto hub = IsWordDue ? CGameModuleHandler::Instance() : Ref<CGameModuleHandler>();
+    const auto hub = IsFeedbackPending ? CGameModuleHandler::Instance() : Ref<CGameModuleHandler>();
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     if (!balls || !balls->Ball()) return;
     if (balls->IsBallInBowlingState() && balls->Ball()->Object().Position().z < hub->GetBatsmanPosition().z) return;
@@ -74,7 +74,7 @@ void CBattingPrecisionMeter::DisplayPointerPositionAndTimingFeedback(float depth
 }
 void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     using enum ETimingFeedback;
-    IsWordDue = false;
+    IsFeedbackPending = false;
     SetPrecisionPointer(true);
     std::string text = NameOf(feedback);
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
@@ -83,8 +83,8 @@ void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     // the colour of the matching zone
     m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad");
 }
-void CBattingPrecisionMeter::TellDeadBall() {
-    IsWordDue = false;
+void CBattingPrecisionMeter::ShowDeadBall() {
+    IsFeedbackPending = false;
     SetPrecisionPointer(true);
     m_TimingFeedBack->Text = "DEAD BALL";
     m_TimingFeedBack->Tint = ThemeColour("accent-deep");
@@ -92,16 +92,16 @@ void CBattingPrecisionMeter::TellDeadBall() {
 void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
     constexpr float readSeconds = 0.9f;
     if (m_PointerUI && m_PointerUI->IsActive() != isShown) {
-        CancelInvoke(&CBattingPrecisionMeter::FadeAway);
+        CancelInvoke(&CBattingPrecisionMeter::FadeOut);
         CancelTweens(&Object());
         if (const auto all = Object().Get<Group>()) all->Alpha = 1;
-        if (isShown) Invoke(&CBattingPrecisionMeter::FadeAway, readSeconds);
+        if (isShown) Invoke(&CBattingPrecisionMeter::FadeOut, readSeconds);
     }
     if (m_PointerUI) m_PointerUI->SetActive(isShown);
     if (m_Bar) m_Bar->SetActive(!isShown);
 }
 // hides the feedback, so that the user can watch the ball and the fielders
-void CBattingPrecisionMeter::FadeAway() {
+void CBattingPrecisionMeter::FadeOut() {
     if (const auto all = Object().Get<Group>())
         TweenValue(&Object(), all->Alpha, 0.0f, 0.3f, [all](float alpha) { all->Alpha = alpha; });
 }

@@ -29,7 +29,7 @@ public:
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
     // shown if the user could not hit the ball at all
-    void TellDeadBall();
+    void ShowDeadBall();
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
     void SetPrecisionPointer(bool isShown);
     float GetPerfectZoneMidPointValue() const;
@@ -44,6 +44,6 @@ protected:
 
 private:
     // the feedback on a stroke waits until the ball has left the bat or has passed it
-    bool IsWordDue = false;
-    void FadeAway();
+    bool IsFeedbackPending = false;
+    void FadeOut();
 };

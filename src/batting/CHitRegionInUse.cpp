@@ -94,22 +94,22 @@ CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth)
     };
     const auto judge = [&]() -> std::pair<Region, float> {
         if (z < m_RegionEarlyEdge.m_ZMin) return decide(Region::EarlyMiss, 0, Feedback::Missed, Selection::Bad_Shot_Selection);
-        if (m_RegionEarlyEdge.Holds(z))
+        if (m_RegionEarlyEdge.Contains(z))
             return decide(Region::TooEarly, within(m_RegionEarlyEdge, 0, 10), Feedback::Too_Early,
                           Selection::Poor_Shot_Selection);
-        if (m_RegionEarly.Holds(z)) {
+        if (m_RegionEarly.Contains(z)) {
             const bool isNear = z >= m_RegionEarly.Middle();
             return decide(Region::Early, within(m_RegionEarly, 10, 99), isNear ? Feedback::Well_Timed : Feedback::Early,
                           isNear ? Selection::Good_Shot_Selection : Selection::Poor_Shot_Selection);
         }
-        if (m_RegionPerfect.Holds(z))
+        if (m_RegionPerfect.Contains(z))
             return decide(Region::Perfect, 100, Feedback::Perfectly_Timed, Selection::Perfect_Shot_Selection);
-        if (m_RegionLate.Holds(z)) {
+        if (m_RegionLate.Contains(z)) {
             const bool isNear = z <= m_RegionLate.Middle();
             return decide(Region::Late, within(m_RegionLate, 99, 10), isNear ? Feedback::Well_Timed : Feedback::Late,
                           isNear ? Selection::Fair_Shot_Selection : Selection::Bad_Shot_Selection);
         }
-        if (m_RegionLateEdge.Holds(z))
+        if (m_RegionLateEdge.Contains(z))
             return decide(Region::TooLate, within(m_RegionLateEdge, 10, 0), Feedback::Too_Late, Selection::Bad_Shot_Selection);
         return decide(Region::LateMiss, 0, Feedback::Missed, Selection::Bad_Shot_Selection);
     };
@@ -131,14 +131,14 @@ float CHitRegionInUse::m_ShotTimePerfection() {
     return Random::Shared().Between(0.0f, CGameSettings::ShotType == CGameSettings::EShotType::Lofted ? 0.6f : 0.2f);
 }
 float CHitRegionInUse::GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion) {
-    const auto anywhere = [](const CDropSlopeRegionInUse& zone) { return zone.At(Random::Shared().Between(0.0f, 1.0f)); };
+    const auto anywhere = [](const CDropSlopeRegionInUse& zone) { return zone.PositionAt(Random::Shared().Between(0.0f, 1.0f)); };
     const float z = [&] {
         switch (shotTimingRegion) {
         case Region::EarlyMiss: return m_RegionEarlyEdge.m_ZMin;
         case Region::TooEarly: return anywhere(m_RegionEarlyEdge);
-        case Region::Early: return m_RegionEarly.At(1 - m_ShotTimePerfection());
+        case Region::Early: return m_RegionEarly.PositionAt(1 - m_ShotTimePerfection());
         case Region::Perfect: return anywhere(m_RegionPerfect);
-        case Region::Late: return m_RegionLate.At(m_ShotTimePerfection());
+        case Region::Late: return m_RegionLate.PositionAt(m_ShotTimePerfection());
         default: return m_RegionLateEdge.m_ZMin;
         }
     }();
@@ -146,9 +146,9 @@ float CHitRegionInUse::GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegi
 }
 
 float CHitRegionInUse::GetRelativeValues(float aBallZDepth) const {
-    if (m_RegionPerfect.Holds(aBallZDepth)) return 1;
+    if (m_RegionPerfect.Contains(aBallZDepth)) return 1;
     for (const auto* zone : {&m_RegionEarly, &m_RegionLate})
-        if (zone->Holds(aBallZDepth)) return NormaliseInRange(aBallZDepth, zone->m_ZMin, zone->m_ZMax, 0, 1);
+        if (zone->Contains(aBallZDepth)) return NormaliseInRange(aBallZDepth, zone->m_ZMin, zone->m_ZMax, 0, 1);
     return 0;
 }
 

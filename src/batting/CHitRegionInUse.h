@@ -11,9 +11,9 @@ struct CDropSlopeRegionInUse {
     enum class eSlopeLocation { BeforePerfect, AfterPerfect };
     float m_ZMin = 0, m_ZMax = 0, m_Angle = 0;
     eSlopeLocation m_Type{};
-    bool Holds(float z) const { return z >= m_ZMin && z < m_ZMax; }
+    bool Contains(float z) const { return z >= m_ZMin && z < m_ZMax; }
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
-    float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
+    float PositionAt(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
     // Obsolete: the game no longer calls this function; its name is still known outside. It counts both ends of the zone; aValue
     // goes from 0 to 100 down the slope.
@@ -63,7 +63,7 @@ public:
     static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
 
     // Obsolete: the game no longer calls these functions; their names are still known outside.
-    float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
+    float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Contains(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
     // m_ShotTimePerfection 0 returns value1, 1 returns value2
     static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2);

@@ -66,22 +66,23 @@ void CNewBattingControlPage::Awake() {
         m_DragArea->Dragged.Add(this, [this](const Touch& touch) { OnPointerDrag(touch); });
     }
     if (m_Joystick) m_Joystick->Dragged.Add(this, [this](Vec2 direction) { OnJoystickDrag(direction); });
-    if (m_riskFeedbackkObj) RiskPlace = m_riskFeedbackkObj->Place;
+    if (m_riskFeedbackkObj) RiskNoticePosition = m_riskFeedbackkObj->Place;
 }
 // the ball's state while it flies down the pitch
-static Ref<CBallState> Bowled() {
+static Ref<CBallState> BowledBallState() {
     return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile)
                                 : Ref<CBallState>();
 }
 void CNewBattingControlPage::OnEnable() {
-    if (const auto bowled = Bowled())
-        ProjectileListener = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
+    if (const auto bowled = BowledBallState())
+        BallBowledSubscription = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
     if (IsAiming() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
 }
 void CNewBattingControlPage::OnDisable() {
-    if (const auto bowled = Bowled(); ProjectileListener && bowled) bowled->OnStateEnter.Remove(ProjectileListener);
-    ProjectileListener = 0;
+    if (const auto bowled = BowledBallState(); BallBowledSubscription && bowled)
+        bowled->OnStateEnter.Remove(BallBowledSubscription);
+    BallBowledSubscription = 0;
 }
 CBattingControlState* CNewBattingControlPage::ControlState() {
     if (!BattingControlState && CInGameFSM::InGameFSM())
@@ -92,7 +93,7 @@ CBattingControlState* CNewBattingControlPage::ControlState() {
 void CNewBattingControlPage::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
-    ShowAssist();
+    ShowAssistToggle();
     m_UserClickOnArrow = false;
     Show(m_slider, CGameSettings::m_EnableSliderForDebugging);
     m_FielderTransformList = hub->getFieldersTransform();
@@ -103,9 +104,9 @@ void CNewBattingControlPage::Init() {
         m_BattingPrecisionMeterPage =
             VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
     const auto career = CCareerModeManager::Instance;
-    ShowStrokesOf(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
+    ShowStrokeButtons(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
-    if (std::exchange(AimsFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != AimsFromBowlersEnd)
+    if (std::exchange(WasAimedFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != WasAimedFromBowlersEnd)
         // the camera on the map has changed ends, but the direction on the ground must stay the same
         JoystickDirection = -JoystickDirection;
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
@@ -121,12 +122,12 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    if (CBowlingControlState::GoesOnWithBall())
-        NoteReady();
+    if (CBowlingControlState::IsResumingDelivery())
+        MarkReady();
     else
         swipeDone = false; // otherwise the user could strike a second time after a pause
     CGameSettings::loftOn = false;
-    Swipes.clear();
+    SwipeStarts.clear();
 
     EnableSwipeMovementControl(true);
     Show(Arrow, IsAiming());
@@ -155,12 +156,12 @@ void CNewBattingControlPage::HideDebugPage() { VQ_UIManager::Instance()->HidePag
 
 // True while the ball is on its way or with a fielder. If the bowler is waiting, a ball with the wicketkeeper is left over from
 // the last delivery and does not count.
-static bool IsBallAway() {
+static bool IsBallInPlay() {
     const auto ball = CBallFSM::Instance();
     if (!ball || !ball->CurrentState() || Balls()->CheckIfBallInBowlersHand()) return false;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isBowlerWaiting = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    return !isBowlerWaiting || !ball->IsIn(CBallState_StateEvents::WicketKeeperInHandState);
+    return !isBowlerWaiting || !ball->IsInState(CBallState_StateEvents::WicketKeeperInHandState);
 }
 // The bowler starts once the user is ready: after a tap, or automatically after a while.
 void CNewBattingControlPage::OnTapToContinueClicked() {
@@ -168,11 +169,11 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     play.isTutorialHandSwipe = !IsAiming();
     play.isTutorialDPad = IsAiming();
     if (m_UserClickOnArrow) return;
-    NoteReady();
+    MarkReady();
     // While the ball is in play, this call would make the fielders leave it and return to their positions.
-    if (!IsBallAway()) PrepareForNextDelivery();
+    if (!IsBallInPlay()) PrepareForNextDelivery();
 }
-void CNewBattingControlPage::NoteReady() {
+void CNewBattingControlPage::MarkReady() {
     if (std::exchange(m_UserClickOnArrow, true)) return;
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
@@ -186,7 +187,7 @@ void CNewBattingControlPage::OnReadyClicked() {
     if (!bowler || !bowler->m_currentState || CGameFSM::S_FSM->IsMultiplayerGame()) return;
     hub->CancelInvoke_StartBowling();
     if (bowler->m_currentState->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState) hub->StartBowling();
-    if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
+    if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->SkipWaiting();
 }
 void CNewBattingControlPage::PrepareForNextDelivery() {
     auto& game = *CGameFSM::S_FSM;
@@ -197,7 +198,7 @@ void CNewBattingControlPage::PrepareForNextDelivery() {
     if (IsAiming() && m_Joystick) m_Joystick->ResetHandle(JoystickDirection);
 }
 
-Vec3 CNewBattingControlPage::OnField(Vec2 direction) const {
+Vec3 CNewBattingControlPage::ToFieldDirection(Vec2 direction) const {
     return CCameraSetting::m_SwitchInGameCamera ? Vec3(direction.x, 0, direction.y) : Vec3(-direction.x, 0, -direction.y);
 }
 void CNewBattingControlPage::OnPointerDown(const Touch& touch) {
@@ -206,11 +207,11 @@ void CNewBattingControlPage::OnPointerDown(const Touch& touch) {
 }
 void CNewBattingControlPage::OnPointerDrag(const Touch& touch) {
     if (!parentCanvas || !m_DragObject) return;
-    const Vec2 place = parentCanvas->FromScreen(touch.Pixel);
+    const Vec2 place = parentCanvas->ScreenToLocal(touch.Pixel);
     m_DragObject->SetLocalPosition(Vec3(place, 0));
     const float angle = glm::degrees(std::atan2(place.y, place.x));
     CGameSettings::m_ShotAngle = angle < 0 ? angle + 360 : angle;
-    m_vDirectionalSwipe = Normalised(OnField(place));
+    m_vDirectionalSwipe = Normalised(ToFieldDirection(place));
     if (ArrowParent) ArrowParent->SetLocalRotation(FromEuler({0, 0, CGameSettings::m_ShotAngle}));
 }
 void CNewBattingControlPage::OnJoystickDrag(Vec2 direction) {
@@ -230,24 +231,24 @@ bool CNewBattingControlPage::CanStrike() const {
 // A swipe is the movement of a finger while the ball flies, wherever the finger was put down before. The stroke starts as soon as
 // the direction is clear, because waiting until the finger is lifted would nearly always be too late. Touches on buttons and taps
 // are no strokes. Each finger is tracked on its own, so that one may rest or hold a button while another swipes.
-void CNewBattingControlPage::FollowSwipe() {
+void CNewBattingControlPage::UpdateSwipe() {
     constexpr float Clear = 70; // layout units that a held finger must move
     const float least =
         // with two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted
         Pointer::Fingers().size() > 1 ? 35 : 12;
-    if (Pointer::WasSecondPressed()) Swipes.clear();
+    if (Pointer::WasSecondButtonPressed()) SwipeStarts.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
             const auto below = TouchedAt(finger.Pixel);
-            Swipes.erase(finger.Number);
-            if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) Swipes[finger.Number];
+            SwipeStarts.erase(finger.Number);
+            if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) SwipeStarts[finger.Number];
         }
-        const auto swipe = Swipes.find(finger.Number);
-        if (swipe == Swipes.end() || swipeDone || !CanStrike()) continue;
+        const auto swipe = SwipeStarts.find(finger.Number);
+        if (swipe == SwipeStarts.end() || swipeDone || !CanStrike()) continue;
         if (!swipe->second) swipe->second = finger.Pixel;
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
-        m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
+        m_vDirectionalSwipe = ToFieldDirection(Vec2(Normalised(Vec3(way, 0))));
         // The latency is set again, because another finger may have touched the screen since this one.
         Pointer::Latency = finger.Latency;
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
@@ -255,7 +256,7 @@ void CNewBattingControlPage::FollowSwipe() {
 }
 void CNewBattingControlPage::JoystickLogic() {
     if (!CanStrike()) return;
-    m_vDirectionalSwipe = OnField(JoystickDirection);
+    m_vDirectionalSwipe = ToFieldDirection(JoystickDirection);
     CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
 }
 void CNewBattingControlPage::OnLoftPress() {
@@ -271,9 +272,9 @@ void CNewBattingControlPage::OnLoftButtonClicked() {
     }
     if (IsAiming()) JoystickLogic();
 }
-void CNewBattingControlPage::OnLoftShotSelection() { Strike(false); }
-void CNewBattingControlPage::OnGroundShotSelection() { Strike(true); }
-void CNewBattingControlPage::Strike(bool isGrounded) {
+void CNewBattingControlPage::OnLoftShotSelection() { PlayStroke(false); }
+void CNewBattingControlPage::OnGroundShotSelection() { PlayStroke(true); }
+void CNewBattingControlPage::PlayStroke(bool isGrounded) {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistShotHitState);
@@ -297,7 +298,7 @@ void CNewBattingControlPage::OnBowlingProjectileStateEnter() {
     Enable(m_LoftButton, true);
 }
 
-void CNewBattingControlPage::ShowStrokesOf(ShotType allowed) {
+void CNewBattingControlPage::ShowStrokeButtons(ShotType allowed) {
     SetGroundButton(allowed != ShotType::Lofted);
     SetLoftButton(allowed != ShotType::Grounded);
 }
@@ -322,18 +323,19 @@ void CNewBattingControlPage::ShowLoftRiskNotification() {
         return TweenValue(notice, from.y, to.y, 1, [rectangle = m_riskFeedbackkObj](float y) { rectangle->Place.y = y; });
     };
     slide({0, 55}, {0, -144});
-    slide({0, -144}, {0, 55}).After(3);
+    slide({0, -144}, {0, 55}).DelayedBy(3);
 }
 
 // Converts a position on the field to the map.
-Vec3 CNewBattingControlPage::OnMap(Vec3 place) const {
+Vec3 CNewBattingControlPage::ToMapPosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
 }
 void CNewBattingControlPage::PlaceMarkers() {
     const auto hub = CGameModuleHandler::Instance();
     const auto put = [this](const Ref<SceneObject>& marker, const SceneObject& player) {
-        if (const auto spot = marker ? marker->Get<Rectangle>() : Ref<Rectangle>()) spot->Place = Vec2(OnMap(player.Position()));
+        if (const auto spot = marker ? marker->Get<Rectangle>() : Ref<Rectangle>())
+            spot->Place = Vec2(ToMapPosition(player.Position()));
     };
     if (const auto striker = hub->GetStriker()) put(Arrow, striker->Object());
     if (m_BallTransform) put(m_BallSprite, *m_BallTransform);
@@ -350,8 +352,8 @@ void CNewBattingControlPage::PlaceMarkers() {
 }
 void CNewBattingControlPage::PlaceFielders() {
     MatchPages::PlaceFielders(
-        m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return OnMap(place); }, m_FielderPositionLerpTime,
-        CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
+        m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return ToMapPosition(place); },
+        m_FielderPositionLerpTime, CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
 }
 void CNewBattingControlPage::PlaceStriker() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
@@ -374,13 +376,13 @@ void CNewBattingControlPage::DisplayFieldSetOnUI() {
 void CNewBattingControlPage::Update() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !hub->BallModuleHandler()) return;
-    if (!CGameSettings::m_userPlayedTutorial) Teach();
-    if (!IsAiming()) FollowSwipe();
+    if (!CGameSettings::m_userPlayedTutorial) UpdateLesson();
+    if (!IsAiming()) UpdateSwipe();
     PlaceMarkers();
 }
 void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    WriteForDevelopers();
+    ShowDebugTexts();
     if (!CGameSettings::IsPlayerBatting) return;
     auto& automatic = GameplayManager::Instance()->autoTapToContinueOn;
     if (CGameSettings::m_userPlayedTutorial && automatic && (_tapToContCounter += a_fDeltaTime) > 2) {
@@ -400,15 +402,16 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     Show(strikerMovements, mayMove);
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto runUp = bowler.As<CBowlerBowlingState>();
-    Show(m_ReadyButton, bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() &&
-                            !CGameSettings::ReplayMode && (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
-                            (runUp ? runUp->IsWaiting() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
+    Show(m_ReadyButton,
+         bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() && !CGameSettings::ReplayMode &&
+             (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
+             (runUp ? runUp->IsWaitingForBatsman() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);
     // the user may have just switched the coach off on the coach's own page
-    if (hasCoach) ShowAssist();
+    if (hasCoach) ShowAssistToggle();
 }
-void CNewBattingControlPage::WriteForDevelopers() const {
+void CNewBattingControlPage::ShowDebugTexts() const {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto panel = UIManager::Instance() ? UIManager::Instance()->GetDebugPage() : Ref<CDebugHUD>();
     if (!striker || !panel || !CDebugSettings::IsOn(&CDebugSettings::isEnable)) return;
@@ -421,7 +424,7 @@ void CNewBattingControlPage::SetSliderValueToBattingPower(float power) {
     if (const auto striker = CGameModuleHandler::Instance()->GetStriker()) striker->m_Power.NormalizedPower = power;
 }
 
-void CNewBattingControlPage::ShowAssist() {
+void CNewBattingControlPage::ShowAssistToggle() {
     Show(m_AssistToggleOnState, CGameSettings::shouldAssistGame());
     Show(m_AssistToggleOffState, !CGameSettings::shouldAssistGame());
 }
@@ -431,7 +434,7 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
         CGameAssistModuleHandler::AssistAnalytics::AssistAnalytics_Toggle_From_GameScreen, isOn, !isOn);
     CGameSettings::SetShouldAssistGame(!isOn);
     CGameSettings::SetRemindOfGameAssist(false);
-    ShowAssist();
+    ShowAssistToggle();
 }
 
 DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn,

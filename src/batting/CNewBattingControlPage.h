@@ -62,7 +62,7 @@ public:
     // Functions that get the user ready for the next ball
     void OnTapToContinueClicked();
     // marks the user as ready, so that another touch does not restart the bowler
-    void NoteReady();
+    void MarkReady();
     void PrepareForNextDelivery();
     void OnReadyClicked(); // the bowler starts at once instead of waiting
 
@@ -105,33 +105,33 @@ protected:
     void Update() override;
 
 private:
-    void ShowStrokesOf(ShotType allowed);
-    void Strike(bool isGrounded);
-    void FollowSwipe();
+    void ShowStrokeButtons(ShotType allowed);
+    void PlayStroke(bool isGrounded);
+    void UpdateSwipe();
     bool CanStrike() const;
-    Vec3 OnField(Vec2 direction) const; // converts a direction on the screen to one on the ground
+    Vec3 ToFieldDirection(Vec2 direction) const; // converts a direction on the screen to one on the ground
     void ShowArrowControls(bool isOn);
-    Vec3 OnMap(Vec3 place) const;
+    Vec3 ToMapPosition(Vec3 place) const;
     void PlaceMarkers();
     void PlaceFielders();
     void PlaceStriker();
-    void ShowAssist();
+    void ShowAssistToggle();
     void HideDebugPage();
-    void WriteForDevelopers() const;
-    void BeginLesson(); // called when the page opens
-    void Teach();       // called in each frame
-    void FollowGuard();
-    void FollowAim();
-    void TeachStroke();
+    void ShowDebugTexts() const;
+    void BeginLesson();  // called when the page opens
+    void UpdateLesson(); // called in each frame
+    void UpdateGuardLesson();
+    void UpdateAimLesson();
+    void ShowStrokeLesson();
     void EndLesson(bool isGrounded); // called when the user has played the stroke
     // the lowest and highest position along the crease since the lesson began
     std::optional<Vec2> GuardRange;
     bool HasMoved[2] = {}; // whether the batsman has moved left, and right
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
-    int ProjectileListener = 0;
+    int BallBowledSubscription = 0;
     // Where each finger was in pixels when the ball was released. Fingers that touch a button are left out.
-    std::map<int, std::optional<Vec2>> Swipes;
-    bool AimsFromBowlersEnd = false; // the end from which the map was seen when the user aimed
-    Vec2 RiskPlace{0};
+    std::map<int, std::optional<Vec2>> SwipeStarts;
+    bool WasAimedFromBowlersEnd = false; // the end from which the map was seen when the user aimed
+    Vec2 RiskNoticePosition{0};
 };

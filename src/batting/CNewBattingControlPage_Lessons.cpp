@@ -29,18 +29,18 @@ constexpr const char* dPadTutorialTxt[] = {
     "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
     "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
-constexpr const char* Swipe =
+constexpr const char* SwipeText =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
 // metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
-constexpr float Step = 0.05f;
-constexpr float Aimed = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
+constexpr float LeastGuardMove = 0.05f;
+constexpr float AimTolerance = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
 constexpr float TargetAngle =
     // degrees on the map from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
     // lesson
     215;
 
 bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
-void Report(const char* event, const char* step) {
+void ReportTutorialStep(const char* event, const char* step) {
     GenericAnalyticsEvents::TutorialEvent(event, CGameSettings::GetUserGameName(), step);
     CGameModuleHandler::Instance()->Tutorial_skipId = step;
 }
@@ -54,22 +54,22 @@ void CNewBattingControlPage::BeginLesson() {
         return;
     }
     m_Lesson = Lesson::Ready;
-    LessonCard::Say(dPadTutorialTxt[4]);
-    LessonCard::PointAt(m_TapToContinueButton);
+    LessonCard::ShowText(dPadTutorialTxt[4]);
+    LessonCard::Highlight(m_TapToContinueButton);
 }
-void CNewBattingControlPage::Teach() {
+void CNewBattingControlPage::UpdateLesson() {
     auto& play = *GameplayManager::Instance();
     switch (m_Lesson) {
     case Lesson::None: // the bowler waits until the user has moved along the crease
         if (m_UserClickOnArrow) break;
         OnTapToContinueClicked();
-        Report("c_tutorial_start", "1");
+        ReportTutorialStep("c_tutorial_start", "1");
         Invoke(&CNewBattingControlPage::StartBatsmanMovementTutorial, 1);
         break;
-    case Lesson::Guard: FollowGuard(); break;
-    case Lesson::Aim: FollowAim(); break;
+    case Lesson::Guard: UpdateGuardLesson(); break;
+    case Lesson::Aim: UpdateAimLesson(); break;
     case Lesson::Stroke:
-        if (std::exchange(play.bowlingStoppedForGroundedShotTutorial, false)) TeachStroke();
+        if (std::exchange(play.bowlingStoppedForGroundedShotTutorial, false)) ShowStrokeLesson();
         break;
     case Lesson::Ready:
         if (std::exchange(play.bowlingStoppedForLoftedShotTutorial, false)) StartLoftedHitTutorial();
@@ -78,7 +78,7 @@ void CNewBattingControlPage::Teach() {
         if (IsAiming() || !CGameSettings::loftOn) break;
         // the user has chosen the lofted shot and knows the swipe already
         m_Lesson = Lesson::Done;
-        TeachStroke();
+        ShowStrokeLesson();
         break;
     case Lesson::Done: break;
     }
@@ -90,28 +90,28 @@ void CNewBattingControlPage::StartBatsmanMovementTutorial() {
     GuardRange.reset();
     HasMoved[0] = HasMoved[1] = false;
     CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
-    LessonCard::Say(dPadTutorialTxt[0]);
+    LessonCard::ShowText(dPadTutorialTxt[0]);
 }
 // Watches the batsman instead of the controls, so that every way to move along the crease counts.
-void CNewBattingControlPage::FollowGuard() {
+void CNewBattingControlPage::UpdateGuardLesson() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker) return;
     // greater towards the right of the screen
     const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection);
     if (!GuardRange) GuardRange = Vec2(x);
-    if (x > GuardRange->x + Step) HasMoved[1] = true;
-    if (x < GuardRange->y - Step) HasMoved[0] = true;
+    if (x > GuardRange->x + LeastGuardMove) HasMoved[1] = true;
+    if (x < GuardRange->y - LeastGuardMove) HasMoved[0] = true;
     GuardRange = HasMoved[0] || HasMoved[1] ? Vec2(std::min(GuardRange->x, x), std::max(GuardRange->y, x)) : *GuardRange;
     if (!HasMoved[0] || !HasMoved[1])
-        return LessonCard::PointAt(IsAiming() && MoveBatsmanButtonControls
-                                       ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
-                                       : MoveBatsmanSwipeControls);
+        return LessonCard::Highlight(IsAiming() && MoveBatsmanButtonControls
+                                         ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
+                                         : MoveBatsmanSwipeControls);
     m_Lesson = Lesson::Aim;
-    Report("c_tutorial_batting_complete", "2");
-    LessonCard::Say(IsAiming() ? dPadTutorialTxt[1] : Swipe, Face::Happy);
+    ReportTutorialStep("c_tutorial_batting_complete", "2");
+    LessonCard::ShowText(IsAiming() ? dPadTutorialTxt[1] : SwipeText, Face::Happy);
     if (const auto begin = std::exchange(OnMovementTutorialCompleteCallback, {})) begin();
 }
-void CNewBattingControlPage::FollowAim() {
+void CNewBattingControlPage::UpdateAimLesson() {
     auto& play = *GameplayManager::Instance();
     const float target = m_CameraDirection > 0 ? TargetAngle : TargetAngle - 180;
     if (IsAiming()) {
@@ -120,9 +120,9 @@ void CNewBattingControlPage::FollowAim() {
             DummyTutorialArrow->SetLocalPosition(Arrow->LocalPosition());
             DummyTutorialArrow->SetLocalRotation(FromEuler({0, 0, target}));
         }
-        LessonCard::PointAt(m_Joystick ? Ref<SceneObject>(&m_Joystick->Object()) : Ref<SceneObject>());
+        LessonCard::Highlight(m_Joystick ? Ref<SceneObject>(&m_Joystick->Object()) : Ref<SceneObject>());
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
-        if (std::abs(std::remainder(turn - target, 360.0f)) > Aimed) return;
+        if (std::abs(std::remainder(turn - target, 360.0f)) > AimTolerance) return;
     }
     // wait for the bowler's run-up, whose start stops the clock
     if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return;
@@ -132,11 +132,11 @@ void CNewBattingControlPage::FollowAim() {
     if (!IsAiming()) return;
     if (m_Joystick) m_Joystick->Object().SetActive(false);
     SetLoftButton(false);
-    LessonCard::Say(dPadTutorialTxt[2]);
+    LessonCard::ShowText(dPadTutorialTxt[2]);
 }
-void CNewBattingControlPage::TeachStroke() {
-    LessonCard::Say(IsAiming() ? dPadTutorialTxt[2] : Swipe);
-    IsAiming() ? LessonCard::PointAt(HitBtn) : LessonCard::ShowSwipe();
+void CNewBattingControlPage::ShowStrokeLesson() {
+    LessonCard::ShowText(IsAiming() ? dPadTutorialTxt[2] : SwipeText);
+    IsAiming() ? LessonCard::Highlight(HitBtn) : LessonCard::ShowSwipe();
 }
 void CNewBattingControlPage::StartLoftedHitTutorial() {
     m_Lesson = Lesson::Loft;
@@ -144,12 +144,12 @@ void CNewBattingControlPage::StartLoftedHitTutorial() {
     SetLoftButton(true);
     if (m_LoftButton) m_LoftButton->IsUsable = true;
     if (m_StrokeButton) m_StrokeButton->IsUsable = false;
-    LessonCard::Say(dPadTutorialTxt[3], Face::Happy);
-    LessonCard::PointAt(LoftBtn);
+    LessonCard::ShowText(dPadTutorialTxt[3], Face::Happy);
+    LessonCard::Highlight(LoftBtn);
 }
 void CNewBattingControlPage::EndLesson(bool isGrounded) {
     Time::SetScale(1);
     LessonCard::Hide();
-    Report("c_tutorial_batting_complete", isGrounded ? "3" : "4");
+    ReportTutorialStep("c_tutorial_batting_complete", isGrounded ? "3" : "4");
     m_Lesson = Lesson::Done;
 }

@@ -17,16 +17,16 @@
 namespace S = CGameSettings;
 
 namespace {
-void Switch(const Ref<SceneObject>& button, bool isShown) {
+void SetShown(const Ref<SceneObject>& button, bool isShown) {
     if (button && button->IsActive() != isShown) button->SetActive(isShown);
 }
 // True for the first ball that a new user hits: the game stops until the user has the batsmen run.
-bool IsLesson() {
+bool IsFirstRunLesson() {
     const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
 }
-bool IsForPlayer() { return !S::ReplayMode && S::IsPlayerBatting; }
-void Ask(BatsmenInputEnum action) {
+bool IsForUser() { return !S::ReplayMode && S::IsPlayerBatting; }
+void RequestAction(BatsmenInputEnum action) {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto running = hub ? hub->BatsmenRunningModuleHandler() : Ref<CBatsmenRunningModuleHandler>())
         running->RegisterInput(action);
@@ -38,9 +38,9 @@ void CNewRunningControlPage::Init() {
     currentRunningState = PreviousRunningState = erunningState::None;
     SetCurrentBatsmanPosition();
     DisableActionButtons();
-    if (IsLesson() && !S::m_bBatsmanRunningStarted) {
+    if (IsFirstRunLesson() && !S::m_bBatsmanRunningStarted) {
         pauseRunTutorialCounter = 0;
-        doOnce = showRunForTutorial = IsResultDue = true;
+        doOnce = showRunForTutorial = IsResultTextPending = true;
     }
     if (S::IsPlayerBatting) SetRunButton(true);
     const auto hub = GameModuleHandler();
@@ -49,7 +49,7 @@ void CNewRunningControlPage::Init() {
     if (m_pitchCamera) m_pitchCamera->SetActive(true);
     if (const auto pitch = pitchobj || m_Pitchrbw.empty() ? nullptr : Load<SceneObject>(m_Pitchrbw)) {
         pitchobj = Instantiate(*pitch, m_Striker ? m_Striker->Parent() : Ref<SceneObject>(&Object()));
-        pitchobj->SetIndex(0); // drawn below the batsmen's markers
+        pitchobj->SetSiblingIndex(0); // drawn below the batsmen's markers
     }
     // hidden in a replay, which shows the run itself
     if (m_Striker && m_Striker->Parent()) m_Striker->Parent()->SetActive(!S::ReplayMode);
@@ -61,26 +61,26 @@ void CNewRunningControlPage::DeInit() {
 }
 
 void CNewRunningControlPage::SetRunButton(bool isShown) {
-    if (IsLesson()) return; // the lesson shows this button at the right moment
-    Switch(m_RunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+    if (IsFirstRunLesson()) return; // the lesson shows this button at the right moment
+    SetShown(m_RunButton, isShown && IsForUser() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetCancelButton(bool isShown) {
-    Switch(m_CancelRunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+    SetShown(m_CancelRunButton, isShown && IsForUser() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetDiveButton(bool isShown) {
-    Switch(m_DiveButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+    SetShown(m_DiveButton, isShown && IsForUser() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::DisableActionButtons() {
     SetRunButton(false);
     SetCancelButton(false);
     SetDiveButton(false);
 }
-void CNewRunningControlPage::SetRunButtonForTutorial(bool isShown) { Switch(m_RunButton, isShown && IsForPlayer()); }
-void CNewRunningControlPage::SetCancelButtonForTutorial(bool isShown) { Switch(m_CancelRunButton, isShown && IsForPlayer()); }
+void CNewRunningControlPage::SetRunButtonForTutorial(bool isShown) { SetShown(m_RunButton, isShown && IsForUser()); }
+void CNewRunningControlPage::SetCancelButtonForTutorial(bool isShown) { SetShown(m_CancelRunButton, isShown && IsForUser()); }
 
-void CNewRunningControlPage::OnRunButtonClick() { Ask(BatsmenInputEnum::Run); }
-void CNewRunningControlPage::OnCancelRunButtonClick() { Ask(BatsmenInputEnum::CancelRun); }
-void CNewRunningControlPage::OnDiveButtonClick() { Ask(BatsmenInputEnum::Dive); }
+void CNewRunningControlPage::OnRunButtonClick() { RequestAction(BatsmenInputEnum::Run); }
+void CNewRunningControlPage::OnCancelRunButtonClick() { RequestAction(BatsmenInputEnum::CancelRun); }
+void CNewRunningControlPage::OnDiveButtonClick() { RequestAction(BatsmenInputEnum::Dive); }
 
 void CNewRunningControlPage::SetCurrentBatsmanPosition() {
     const auto hub = GameModuleHandler();
@@ -106,13 +106,13 @@ void CNewRunningControlPage::FixedUpdate() {
 }
 
 void CNewRunningControlPage::Update() {
-    if (!IsLesson()) return;
+    if (!IsFirstRunLesson()) return;
     pauseRunTutorialCounter += Time::Delta();
     if (pauseRunTutorialCounter <= 0.5f) return SetRunButtonForTutorial(false);
     if (std::exchange(doOnce, false)) {
         Time::SetScale(0);
-        LessonCard::Say("TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!", LessonCard::Face::Happy);
-        LessonCard::PointAt(m_RunButton);
+        LessonCard::ShowText("TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!", LessonCard::Face::Happy);
+        LessonCard::Highlight(m_RunButton);
         SetRunButtonForTutorial(true);
     } else if (S::m_bBatsmanRunningStarted && showRunForTutorial) {
         LessonCard::Hide();
@@ -120,8 +120,8 @@ void CNewRunningControlPage::Update() {
         SetRunButtonForTutorial(false);
         Time::SetScale(1);
         showRunForTutorial = false;
-    } else if (S::ScoreScored > 0 && std::exchange(IsResultDue, false)) {
-        LessonCard::Say("ONE RUN! RUN WHILE THE BALL IS AWAY, AND BE HOME BEFORE IT COMES BACK.", LessonCard::Face::Happy);
+    } else if (S::ScoreScored > 0 && std::exchange(IsResultTextPending, false)) {
+        LessonCard::ShowText("ONE RUN! RUN WHILE THE BALL IS AWAY, AND BE HOME BEFORE IT COMES BACK.", LessonCard::Face::Happy);
     }
     SetRunButtonForTutorial(showRunForTutorial);
 }

@@ -15,27 +15,27 @@ void FixedJoystickBatting::SetBackground(Ref<Rectangle> background) {
 }
 void CreaseControl::OnPress(const Touch& touch) {
     CancelInvokes();
-    From = touch.Pixel.x;
-    Since = Time::Now();
+    PressX = touch.Pixel.x;
+    PressTime = Time::Now();
     OnMove(touch);
 }
 void CreaseControl::OnMove(const Touch& touch) {
     if (Control.ends_with("/x"))
-        SetControl(Control, std::clamp((touch.Pixel.x - From) / (Reach * Canvas::ScreenScale()), -1.0f, 1.0f));
+        SetControl(Control, std::clamp((touch.Pixel.x - PressX) / (Reach * Canvas::ScreenScale()), -1.0f, 1.0f));
     else
         SetControl(Control, 1);
 }
 // A short tap on an arrow holds the key for 0.3 seconds, because a key that is down for two frames would hardly move the batsman.
 void CreaseControl::OnRelease(const Touch&, bool) {
     constexpr double Step = 0.3;
-    const double left = Since + Step - Time::Now();
-    if (Control.ends_with("/x") || left <= 0) return Let();
-    Invoke(&CreaseControl::Let, static_cast<float>(left));
+    const double left = PressTime + Step - Time::Now();
+    if (Control.ends_with("/x") || left <= 0) return Release();
+    Invoke(&CreaseControl::Release, static_cast<float>(left));
 }
 void CreaseControl::OnLeave(const Touch&) {
-    if (!Control.ends_with("/x")) Let();
+    if (!Control.ends_with("/x")) Release();
 }
-void CreaseControl::Let() {
+void CreaseControl::Release() {
     CancelInvokes();
     if (!Control.empty()) SetControl(Control, 0);
 }

@@ -21,12 +21,12 @@ protected:
     void OnMove(const Touch& touch) override;
     void OnLeave(const Touch&) override;
     void OnRelease(const Touch&, bool) override;
-    void OnCancel(const Touch&) override { Let(); }
-    void OnDisable() override { Let(); }
-    bool HoldsDrags() const override { return true; }
+    void OnCancel(const Touch&) override { Release(); }
+    void OnDisable() override { Release(); }
+    bool CapturesDrags() const override { return true; }
 
 private:
-    void Let();
-    float From = 0;
-    double Since = 0; // game time
+    void Release();
+    float PressX = 0;
+    double PressTime = 0; // game time
 };

@@ -11,61 +11,61 @@ public:
     float m_RunningSpeed = 7.5f; // metres per second
     bool isBatsmanNearTheCrease = false;
 
-    void SetupRunningTowardsStrikerEnd() { Head(true); }
-    void SetRunningTowardsNonStrikerEnd() { Head(false); }
+    void SetupRunningTowardsStrikerEnd() { SetTargetEnd(true); }
+    void SetRunningTowardsNonStrikerEnd() { SetTargetEnd(false); }
     void SetRunningDirection();
 
 protected:
-    void Join(CBatsmanState_StateEvents event);
-    void Head(bool strikerEnd);
-    void StartToRun(); // sets the batsman's own speed, and the direction to the target
+    void JoinStateMachine(CBatsmanState_StateEvents event);
+    void SetTargetEnd(bool strikerEnd);
+    void SetSpeedAndDirection(); // sets the batsman's own speed, and the direction to the target
     // turns the batsman smoothly towards the target
-    void Face(float a_fDeltaTime);
+    void TurnTowardsTarget(float a_fDeltaTime);
     // turns the batsman towards the target at once
-    void TurnRound();
+    void TurnAtOnce();
     // moves the batsman by one fixed step; returns true near the crease
-    bool MoveOn(float a_fDeltaTime);
-    void Arrive(); // marks this end of the pitch as reached by the batsman
+    bool MoveOneStep(float a_fDeltaTime);
+    void MarkEndReached(); // marks this end of the pitch as reached by the batsman
     // starts to accelerate, after standing for this many seconds
-    void BeginRun(float stands);
+    void StartAcceleration(float stands);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
     // 2.5 seconds, so that the run always ends.
-    bool IsHome(float a_fDeltaTime);
-    float m_Waited = 0;
+    bool HasReachedCrease(float a_fDeltaTime);
+    float m_WaitedAtCrease = 0;
 
 private:
     // All in seconds: the time since the run began, the time that the whole run takes, and the time of standing before the first
     // step.
-    float m_Ran = 0, m_Whole = 0, m_Stands = 0;
+    float m_RunTime = 0, m_RunDuration = 0, m_StandingTime = 0;
 };
 
 template <class Role> class RunState : public Runner<Role> {
 public:
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::Run); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Run); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
     // seconds until the striker has finished the stroke and begins to run
-    float m_SwingsOn = 0;
+    float m_StrokeTimeLeft = 0;
 };
 template <class Role> class CompleteRunState : public Runner<Role> {
 public:
     bool isRunCompleted = false;
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::CompleteRun); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::CompleteRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
     // True if the bat was over the line when this state began, because the batsman had turned for a run that was then cancelled.
     // The run counts at once, since the clip moves the bat out of the crease again.
-    bool HasGrounded = false;
+    bool WasInsideCrease = false;
 };
 // the batsman touches the ground behind the line with the bat, and turns for the next run
 template <class Role> class ConsecutiveRunState : public Runner<Role> {
 public:
     bool isConsicutiveRunCompleted = false;
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::ConsecutiveRun); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::ConsecutiveRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 };
@@ -73,7 +73,7 @@ public:
 template <class Role> class CancelRunState : public Runner<Role> {
 public:
     bool isCancelAnimCompleted = false;
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::CancelRun); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::CancelRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -83,12 +83,12 @@ public:
 template <class Role> class DiveState : public RunState<Role> {
 public:
     bool isRunCompleted = false;
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::Dive); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Dive); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    void Slide();
+    void StartSlide();
 };
 
 class CNewStrikerRunState : public RunState<CStrikerState> {

@@ -72,7 +72,7 @@ void CStrikerAlert::OnEnter() {
     striker->SetBasicValues();
     battingInput = std::make_shared<CQW_InputSystem>();
     _strikerNewPosition = striker->Object().Position();
-    lastballdata = CMatchData::Replayed();
+    lastballdata = CMatchData::ReplayedBall();
     if (lastballdata) _strikerNewPosition.x = lastballdata->strikersXPositionAlongCrease;
     CHitRegionInUse::Instance().SetShotTimeRegionsBy(striker->GetStrikerTiming());
     if (const auto meter = Meter()) {
@@ -99,7 +99,8 @@ void CStrikerAlert::MoveAlongCrease() {
         // in an online match the opponent's striker follows the position on the other device
     } else {
         constexpr float eager = 5, close = 0.02f;
-        const float away = x - GameModuleHandler()->MultiplayerClientModuleHandler()->Field().AlongCrease(*Striker()).value_or(x);
+        const float away =
+            x - GameModuleHandler()->MultiplayerClientModuleHandler()->Positions().StrikerXOnMaster(*Striker()).value_or(x);
         inputValue = std::abs(away) > close ? std::clamp(away * eager, -1.0f, 1.0f) : 0;
     }
     const bool hasRoom = (inputValue > 0 && x > leftMaxCreaseMovement) || (inputValue < 0 && x < rightMaxCreaseMovement);
@@ -126,7 +127,7 @@ void CStrikerHit::OnEnter() {
 
 void CStrikerHit::GameUpdate(float a_fDeltaTime) {
     CStrikerState::GameUpdate(a_fDeltaTime);
-    if (const auto striker = Striker()) striker->KeepTimeWithBall();
+    if (const auto striker = Striker()) striker->SynchroniseStrokeWithBall();
 }
 
 void CStrikerLeaveTheBallState::Initialize() {
@@ -148,7 +149,7 @@ void CStrikerMissedOrDeadBallState::OnEnter() {
     const auto meter = Meter();
     if (!meter || !CBattingPrecisionMeter::CanShowThePage()) return;
     if (S::m_EBallType == S::EBallType::DEAD_BALL)
-        meter->TellDeadBall();
+        meter->ShowDeadBall();
     else
         meter->DisplayTimingFeedback(S::ETimingFeedback::Missed);
 }
@@ -188,10 +189,10 @@ void CStrikerCutSceneState::OnEnter() {
         striker->Object().SetPosition({0, 0, 9});
         striker->PlayAnimation(batsman_disappointment, true);
         return;
-    default: Prepare(); striker->PlayAnimation(animationCutscene, true);
+    default: PreparePositions(); striker->PlayAnimation(animationCutscene, true);
     }
 }
-void CStrikerCutSceneState::Prepare() {
+void CStrikerCutSceneState::PreparePositions() {
     const auto striker = Striker();
     const auto hub = GameModuleHandler();
     const auto batsmen = hub->BatsmanModuleHandler();
@@ -212,10 +213,10 @@ void CStrikerCutSceneState::Prepare() {
         object.SetPosition({0, 0, 9});
         GameplayManager::Instance()->EnableBowlingMarker(false);
         batsmen->PutBatInto(striker, striker->m_LeftHandBone);
-        Invoke(&CStrikerCutSceneState::TakeBatBack, 0.6f);
+        Invoke(&CStrikerCutSceneState::MoveBatToRightHand, 0.6f);
     }
 }
-void CStrikerCutSceneState::TakeBatBack() {
+void CStrikerCutSceneState::MoveBatToRightHand() {
     if (const auto striker = Striker())
         GameModuleHandler()->BatsmanModuleHandler()->PutBatInto(striker, striker->m_RightHandBone);
 }

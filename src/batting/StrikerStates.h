@@ -62,6 +62,6 @@ public:
 
 private:
     // puts the striker, and others who take part, in position for animationCutscene
-    void Prepare();
-    void TakeBatBack();
+    void PreparePositions();
+    void MoveBatToRightHand();
 };

@@ -9,7 +9,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -25,7 +25,7 @@ using Wicket = CGameSettings_EWicketType;
 
 namespace {
 // The side to which a ball in this cell is hit best. Angles: 0 is down the pitch, 90 square on the off side.
-const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
+const char* BestSideFor(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
     const float middle =
@@ -35,22 +35,23 @@ const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
 std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
     using enum TrainingModeType;
     const auto career = CCareerModeManager::Instance;
-    const auto drill = Playing().IsPractice && career ? career->CurrentTrainingType : None;
+    const auto drill = CurrentMode().IsPractice && career ? career->CurrentTrainingType : None;
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining || drill == MoveBatsmanAlongPitchMarker)
         return ""; // these drills accept any direction
-    return std::string("WRONG DIRECTION: AIM ") + SideFor(hub, cell);
+    return std::string("WRONG DIRECTION: AIM ") + BestSideFor(hub, cell);
 }
 // A fielder can reach a ball in time that passes this many degrees to either side.
-constexpr float Beside = 12;
+constexpr float FielderReachAngle = 12;
 // distance in metres to the nearest fielder in the direction of the user's shot
-float NearestInTheWay(CGameModuleHandler& hub) {
+float NearestFielderInLine(CGameModuleHandler& hub) {
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
     float nearest = std::numeric_limits<float>::max();
     for (const auto& fielder : hub.getFieldersTransform()) {
         const Vec3 there = fielder && striker ? (fielder->Position() - striker->Object().Position()) * Vec3(1, 0, 1) : Vec3(0);
         const float metres = glm::length(there);
-        if (metres > 1 && glm::dot(there / metres, way) > std::cos(glm::radians(Beside))) nearest = std::min(nearest, metres);
+        if (metres > 1 && glm::dot(there / metres, way) > std::cos(glm::radians(FielderReachAngle)))
+            nearest = std::min(nearest, metres);
     }
     return nearest;
 }
@@ -66,13 +67,13 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
     constexpr float look = 1, pickAndThrow = 2.1f;
     const auto decision = hub.GetFieldingAIData();
     const auto batsmen = hub.BatsmanModuleHandler();
-    if (!S::m_bBallHit || !decision || !decision->CanBallBeFielded || Playing().IsPractice || IsMatchWonByThisBall())
+    if (!S::m_bBallHit || !decision || !decision->CanBallBeFielded || CurrentMode().IsPractice || IsMatchWonByThisBall())
         return false;
     batsmen->CalculateRunningBetweenWicketsTime();
     return CFieldingFSM::RunsWithin(decision->CollisionTime + pickAndThrow - look, batsmen->m_SingleRunTime) > 0;
 }
 // True for a perfectly timed lofted shot that still lands near the striker, because its direction cost most of the power.
-bool IsDroppedLoft(CBatsman& striker, float lostPercentage) {
+bool IsShortLoft(CBatsman& striker, float lostPercentage) {
     constexpr float Near = 25; // the greatest distance in metres that counts as near the striker
     const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
     const float carry = speed * speed * std::sin(2 * glm::radians(striker.GetStrikerElevationAngle())) / -S::m_GravityVector.y;
@@ -85,9 +86,9 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
-    Instance->IfDropped = "";
-    Instance->IsAboutFielder = Instance->IsOnlyForCatch = false;
-    Instance->AboutLoft = AdviceForLoft();
+    Instance->ShortLoftAdvice = "";
+    Instance->IsAboutFielder = Instance->AppliesOnlyIfCaught = false;
+    Instance->LoftAdvice = AdviceForLoft();
     Instance->Aim = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
@@ -95,22 +96,23 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker) {
         reason = AdviceForEdge(hub, striker->m_Grid);
-        if (IsDroppedLoft(*striker, lostPercentage)) Instance->IfDropped = reason;
-    } else if (isTimed && !Playing().IsPractice) {
+        if (IsShortLoft(*striker, lostPercentage)) Instance->ShortLoftAdvice = reason;
+    } else if (isTimed && !CurrentMode().IsPractice) {
         // metres; if the fielder is further away, there is time for a run
         constexpr float Run = 35;
-        const float fielder = NearestInTheWay(hub);
+        const float fielder = NearestFielderInLine(hub);
         Instance->IsAboutFielder = fielder < 200;
         if (Instance->IsAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
-        Instance->IsOnlyForCatch = fielder > Run;
+        Instance->AppliesOnlyIfCaught = fielder > Run;
     }
 }
-void StrokeNote::TellIfFailed() {
+void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
     std::string reason = std::exchange(Instance->Reason, "");
-    const std::string aboutLoft = std::exchange(Instance->AboutLoft, ""), ifDropped = std::exchange(Instance->IfDropped, "");
+    const std::string aboutLoft = std::exchange(Instance->LoftAdvice, ""),
+                      ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
     // the ball missed the fielder in the line of the user's aim
-    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > Beside;
+    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
     if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;
@@ -119,7 +121,7 @@ void StrokeNote::TellIfFailed() {
     const bool hasMissedRun = !isOut && !isBoundary && S::IsPlayerBatting && S::ScoreScored == 0 &&
                               S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
     const auto career = CCareerModeManager::Instance;
-    const std::string advice = Playing().IsPractice && career ? career->AdviceAfterBall() : "";
+    const std::string advice = CurrentMode().IsPractice && career ? career->HintAfterBall() : "";
     // a drill's advice comes first, even after a good stroke that the drill did not ask for
     if (!advice.empty()) reason = advice;
     // shown whether or not the batsmen have run
@@ -132,16 +134,16 @@ void StrokeNote::TellIfFailed() {
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              // the advice about fielders does not explain a wicket other than a catch
              (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
-             (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH))
+             (Instance->AppliesOnlyIfCaught && S::WicketType != Wicket::CATCH))
         return;
     Instance->Show(reason);
 }
-void StrokeNote::TellDroppedCatch() {
+void StrokeNote::ShowDroppedCatch() {
     if (Instance && !S::ReplayMode) Instance->Show("DROPPED: NOBODY IS OUT");
 }
 void StrokeNote::Show(const std::string& text) {
     constexpr float ReadSeconds = 2.2f;
-    MatchPages::Write(m_Text, text);
+    MatchPages::WriteText(m_Text, text);
     MatchPages::Show(m_Panel, true);
     CancelInvokes();
     Invoke(&StrokeNote::Hide, ReadSeconds);

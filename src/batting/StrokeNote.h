@@ -15,9 +15,9 @@ public:
 
     // contact tells how bat and ball met; lostPercentage is the power that the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
-    static void TellIfFailed(); // called at the end of each ball
+    static void ShowReasonIfFailed(); // called at the end of each ball
     // shown to both teams, because nothing else on the screen explains why nobody is out
-    static void TellDroppedCatch();
+    static void ShowDroppedCatch();
     void Hide();
 
 protected:
@@ -26,8 +26,8 @@ protected:
 private:
     void Show(const std::string& text);
     // LoftAdvice and ShortLoftAdvice take precedence over Reason
-    std::string Reason, AboutLoft, IfDropped;
+    std::string Reason, LoftAdvice, ShortLoftAdvice;
     Vec3 Aim{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
-    bool IsAboutFielder = false, IsOnlyForCatch = false;
+    bool IsAboutFielder = false, AppliesOnlyIfCaught = false;
 };

@@ -25,29 +25,29 @@ void Cheer(CSFX_Type sound) {
 }
 } // namespace
 
-template <class Role> void Walk<Role>::Join(CBatsmanState_StateEvents event) {
+template <class Role> void Walk<Role>::JoinStateMachine(CBatsmanState_StateEvents event) {
     Role::Initialize();
     this->m_stateEvent = event;
 }
-template <class Role> void Walk<Role>::StandAt(Vec3 place, Vec3 turn) {
+template <class Role> void Walk<Role>::SetPositionAndRotation(Vec3 place, Vec3 turn) {
     SceneObject& object = this->Batsman()->Object();
     object.SetPosition(place);
     object.SetRotation(FromEuler(turn));
 }
 template <class Role> void Walk<Role>::BeginWalk(int state, Vec3 place, bool turnsByHand) {
     const auto batsman = this->Batsman();
-    const auto gate = CharacterPositionInStadium::Of(m_CharacterPositionInStadium);
+    const auto gate = CharacterPositionInStadium::ForSelectedStadium(m_CharacterPositionInStadium);
     if (!gate)
-        StandAt(place, {0, 180, 0});
+        SetPositionAndRotation(place, {0, 180, 0});
     else
-        StandAt(gate->m_CharacterPosition,
-                turnsByHand && batsman->IsLeftHanded() ? gate->m_CharacterRotation01 : gate->m_CharacterRotation);
+        SetPositionAndRotation(gate->m_CharacterPosition,
+                               turnsByHand && batsman->IsLeftHanded() ? gate->m_CharacterRotation01 : gate->m_CharacterRotation);
     batsman->SetRootMotionInAnimator(true);
     batsman->SetAnimatorSpeed(1);
     if (batsman->m_Animator) batsman->m_Animator->Play(state, 0.1f);
 }
 template <class Role> void Walk<Role>::ReturnToOrigin() {
-    if (this->Batsman()) StandAt(Vec3(0), Vec3(0));
+    if (this->Batsman()) SetPositionAndRotation(Vec3(0), Vec3(0));
 }
 
 template <class Role> void EntryState<Role>::OnEnter() {
@@ -57,7 +57,7 @@ template <class Role> void EntryState<Role>::OnEnter() {
     if (const auto sounds = CGameSoundManager::Instance)
         S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
     if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
-    TakeOutMansPlace();
+    ReplaceOutBatsman();
     if (!S::IsPlayerBatting && !game->IsMultiplayerGame()) {
         this->Run(PlayAnimationWithDelay());
         return;
@@ -88,7 +88,7 @@ template <class Role> void EntryState<Role>::PlayCinematic() {
         batsman->AnimEventOnBatsmanEntryCompleted();
     });
 }
-void TakeOutMansPlace() {
+void ReplaceOutBatsman() {
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     S::m_IsStrikerOutOnLastBall = striker && std::exchange(striker->m_IsBatsmanOut, false);
@@ -116,11 +116,11 @@ template <class Role> void GameEntryState<Role>::OnEnter() {
     if (!batsman) return;
     if (Role::IsStriker) {
         Cheer(S::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry : CSFX_Type::CROWD_5);
-        this->Invoke(&GameEntryState::GoOn, this->LongestWalk);
+        this->Invoke(&GameEntryState::ContinueMatch, this->WalkTimeout);
     }
-    const auto gate = CharacterPositionInStadium::Of(this->m_CharacterPositionInStadium);
+    const auto gate = CharacterPositionInStadium::ForSelectedStadium(this->m_CharacterPositionInStadium);
     const bool looksRound = !Role::IsStriker && batsman->IsLeftHanded();
-    this->StandAt(gate ? gate->m_CharacterPosition : Vec3(0), {0, looksRound ? -40.0f : 180.0f, 0});
+    this->SetPositionAndRotation(gate ? gate->m_CharacterPosition : Vec3(0), {0, looksRound ? -40.0f : 180.0f, 0});
     batsman->SetRootMotionInAnimator(true);
     this->Run(WalkIn());
 }
@@ -130,11 +130,11 @@ template <class Role> Routine GameEntryState<Role>::WalkIn() {
     if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
         batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateGameEntry);
 }
-template <class Role> void GameEntryState<Role>::GoOn() {
+template <class Role> void GameEntryState<Role>::ContinueMatch() {
     if (const auto batsman = this->Batsman()) batsman->AnimEventStrikerBatsmanGameEntry();
 }
 template <class Role> void GameEntryState<Role>::OnExit() {
-    this->CancelInvoke(&GameEntryState::GoOn);
+    this->CancelInvoke(&GameEntryState::ContinueMatch);
     this->ReturnToOrigin();
     if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }

@@ -11,19 +11,19 @@ public:
     std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium;
 
 protected:
-    void Join(CBatsmanState_StateEvents event);
-    void StandAt(Vec3 place, Vec3 turn);
+    void JoinStateMachine(CBatsmanState_StateEvents event);
+    void SetPositionAndRotation(Vec3 place, Vec3 turn);
     // starts at the ground's gate for players, or at `place` if the ground has none
     void BeginWalk(int state, Vec3 place, bool turnsByHand);
     void ReturnToOrigin();
     // seconds; then the match continues even if the clip has not reported its end
-    static constexpr float LongestWalk = 15;
+    static constexpr float WalkTimeout = 15;
 };
 
 // a new batsman walks in after a wicket
 template <class Role> class EntryState : public Walk<Role> {
 public:
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::Entry); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Entry); }
     void OnEnter() override;
     void OnExit() override;
 
@@ -35,19 +35,19 @@ private:
 // a batsman who is out walks off
 template <class Role> class ExitState : public Walk<Role> {
 public:
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::Exit); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
 };
 // the two opening batsmen walk in
 template <class Role> class GameEntryState : public Walk<Role> {
 public:
-    void Initialize() override { this->Join(CBatsmanState_StateEvents::GameEntry); }
+    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::GameEntry); }
     void OnEnter() override;
     void OnExit() override;
 
 private:
     Routine WalkIn();
-    void GoOn();
+    void ContinueMatch();
 };
 // The batsman's reaction to a run-out, either his own or the partner's.
 template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation> class WicketState
@@ -58,7 +58,7 @@ public:
 };
 
 // Marks the next player as batting in place of the one who is out. Also needed where no batsman is seen walking in.
-void TakeOutMansPlace();
+void ReplaceOutBatsman();
 
 class CStrikerEntry : public EntryState<CStrikerState> {};
 class CStrikerExit : public ExitState<CStrikerState> {};

@@ -15,7 +15,7 @@
 namespace S = CGameSettings;
 using State = CBallState_StateEvents;
 
-float BallSight::Seen = BallWidth;
+float BallSight::DrawnWidth = RealWidth;
 
 void BallSight::LateUpdate() {
     const auto states = CBallFSM::Instance();
@@ -27,22 +27,23 @@ void BallSight::LateUpdate() {
     const bool isHeld = state == State::Idle || state == State::InHand || state == State::FielderInHand ||
                         state == State::WicketKeeperInHandState;
     if (const auto hub = CGameModuleHandler::Instance();
-        std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
+        std::exchange(PreviousState, static_cast<int>(state)) != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
-    if (state == State::BowlingProjectile || state == State::ThirdProjectile) ShowAtBat(*ball, state == State::ThirdProjectile);
+    if (state == State::BowlingProjectile || state == State::ThirdProjectile)
+        DrawBallAtBat(*ball, state == State::ThirdProjectile);
     float least = 0;
     if (!isHeld) { // position of a ball that is held is not needed: reading it would force the holder's pose to be computed
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }
-    Seen = std::max(BallWidth, least);
-    const bool isLarger = Seen > BallWidth * 1.02f;
+    DrawnWidth = std::max(RealWidth, least);
+    const bool isLarger = DrawnWidth > RealWidth * 1.02f;
     skin->SetEnabled(isLarger);
-    Object().SetLocalScale(Vec3(Seen / BallWidth));
+    Object().SetLocalScale(Vec3(DrawnWidth / RealWidth));
     if (isLarger) { // raised so that the enlarged ball lies on the grass and does not sink into it
         Vec3 place = ball->Position();
-        place.y = std::max(place.y, (Seen + RimPart * least) / 2);
+        place.y = std::max(place.y, (DrawnWidth + RimPart * least) / 2);
         Object().SetPosition(place);
     } else {
         Object().SetLocalPosition(Vec3(0));
@@ -53,23 +54,24 @@ void BallSight::LateUpdate() {
     }
     if (Rim && Rim->IsActive() == isHeld) Rim->SetActive(!isHeld);
     // keeps the rim equally thin on the screen for a near and a far ball
-    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / Seen));
-    if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
+    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / DrawnWidth));
+    if (const auto trail = ball->Get<Trail>()) trail->Width = DrawnWidth * 0.8f;
 }
 
-void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
+void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     constexpr float before = 0.05f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
-    const float since = static_cast<float>(Time::Now() - striker->m_MetAt);
+    const float since = static_cast<float>(Time::Now() - striker->m_ContactTime);
     // in an online match the ball is hit a little after the contact that is shown
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;
-    if (std::exchange(LastMet, striker->m_MetAt) != striker->m_MetAt || ahead) MetAt = striker->SweetSpot();
-    DrawNearer(ball, MetAt, SmoothStep(0, 1, share));
+    if (std::exchange(LastContactTime, striker->m_ContactTime) != striker->m_ContactTime || ahead)
+        ContactPosition = striker->SweetSpot();
+    DrawCloserTo(ball, ContactPosition, SmoothStep(0, 1, share));
 }
 
 DESCRIBE(BallSight, LeastPart, RimPart, Rim)

@@ -5,19 +5,19 @@
 // The ball moves half a metre in each fixed step, so it may skip the bat: around the contact it is drawn at the bat's blade.
 class BallSight : public Behaviour {
 public:
-    static constexpr float BallWidth = 0.072f; // metres, the real diameter
+    static constexpr float RealWidth = 0.072f; // metres, the real diameter
     float LeastPart = 0.0135f;                 // the smallest drawn diameter, as a share of the screen's height
-    float RimPart = 0.4f;                 // width of the rim (both sides together), as a share of the smallest drawn diameter
-    Ref<SceneObject> Rim;                 // dark ring around the ball, because a white ball is hard to see on a pale pitch
-    static float Width() { return Seen; } // diameter in metres, as drawn in this frame
+    float RimPart = 0.4f; // width of the rim (both sides together), as a share of the smallest drawn diameter
+    Ref<SceneObject> Rim; // dark ring around the ball, because a white ball is hard to see on a pale pitch
+    static float Width() { return DrawnWidth; } // diameter in metres, as drawn in this frame
 
 protected:
     void LateUpdate() override;
 
 private:
-    void ShowAtBat(SceneObject& ball, bool isHit);
-    Vec3 MetAt{0};      // the centre of the blade at the last contact
-    double LastMet = 0; // game time in seconds
-    int LastState = -1;
-    static float Seen;
+    void DrawBallAtBat(SceneObject& ball, bool isHit);
+    Vec3 ContactPosition{0};    // the centre of the blade at the last contact
+    double LastContactTime = 0; // game time in seconds
+    int PreviousState = -1;
+    static float DrawnWidth;
 };

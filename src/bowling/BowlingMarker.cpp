@@ -40,8 +40,8 @@ void CBowlingMarkerHandler::Start() {
 }
 void CBowlingMarkerHandler::Update() {
     if (!Marker || !CDebugSettings::IsOn(&CDebugSettings::m_EnableMarkerMovement)) return;
-    const auto hit = Pointer::IsHeld() ? CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch", "Ground"}) : std::nullopt;
-    if (hit && hit->Hit->Object().Tag == "Pitch") TargetMarkerPosition = CBowlingPitch::OnPitch(hit->Point);
+    const auto hit = Pointer::IsHeld() ? CBowlingPitch::RaycastPixel(Pointer::Pixel(), {"Pitch", "Ground"}) : std::nullopt;
+    if (hit && hit->Hit->Object().Tag == "Pitch") TargetMarkerPosition = CBowlingPitch::ClampToPitch(hit->Point);
     TargetMarkerPosition.y = Marker->Position().y;
     Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
 }

@@ -10,12 +10,12 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
@@ -24,7 +24,7 @@ using PageId = VQ_UIPage_EUIPageId;
 
 void CBowlingSelectionState::OnEnter() {
     CInGameState::OnEnter();
-    if (WhoDecides::ComputerBowls()) {
+    if (AIControl::IsBowling()) {
         const auto hub = CGameModuleHandler::Instance();
         hub->BowlingModuleHandler()
             ->BowlingAI()
@@ -53,31 +53,31 @@ void CBowlingControlState::Init() {
 }
 void CBowlingControlState::OnEnter() {
     CInGameState::OnEnter();
-    if (WhoDecides::ComputerBowls()) return Invoke(&CBowlingControlState::LetTheComputerBowl, 2);
+    if (AIControl::IsBowling()) return Invoke(&CBowlingControlState::StartAIBowling, 2);
     auto& game = *CGameFSM::S_FSM;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    if (!GoesOnWithBall() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
+    if (!IsResumingDelivery() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
         VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
     game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    if (game.IsMultiplayerGame() && Overs::IsBetween(game.MatchScoreManager->GetTotalBalls()))
+    if (game.IsMultiplayerGame() && Overs::IsBetweenOvers(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
-bool CBowlingControlState::GoesOnWithBall() {
+bool CBowlingControlState::IsResumingDelivery() {
     using enum CBowlingState_EStateEvents;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto before = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_previousInGameState : Ref<CInGameState>();
     return bowler && before && before->m_stateEvent == CInGameState_StateEvents::PauseState &&
            bowler->m_stateEvent != BowlingIdleState && bowler->m_stateEvent != BowlerCutSceneState;
 }
-void CBowlingControlState::LetTheComputerBowl() {
+void CBowlingControlState::StartAIBowling() {
     GameplayManager::Instance()->isBowlerBowlling = false;
     CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
     CGameFSM::S_FSM->OnBatsmanReadyEvent();
 }
 void CBowlingControlState::OnExit() {
     CInGameState::OnExit();
-    CancelInvoke(&CBowlingControlState::LetTheComputerBowl);
+    CancelInvoke(&CBowlingControlState::StartAIBowling);
     auto& pages = *VQ_UIManager::Instance();
     if (!CGameFSM::S_FSM->PauseGame) pages.HidePage(PageId::BOWLING_CONTROL_PAGE);
     pages.HidePage(PageId::PAUSE_BUTTON_PAGE);

@@ -17,10 +17,10 @@ public:
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
-    static bool GoesOnWithBall(); // true if a paused match is resumed while the bowler is already running up or bowling
+    static bool IsResumingDelivery(); // true if a paused match is resumed while the bowler is already running up or bowling
 
 private:
-    void LetTheComputerBowl();
+    void StartAIBowling();
 };
 
 // the user must release the ball before the bowler's front foot passes the crease; no match uses this phase now

@@ -42,9 +42,9 @@ void CBall::OnGameUpdate(float a_fDeltaTime) {
         Object().SetPosition(place);
     }
     m_vecPreviousPosition = place;
-    if (CGameSettings::ReplayMode) ReplayBoundariesFaster(a_fDeltaTime);
+    if (CGameSettings::ReplayMode) SpeedUpBoundaryReplay(a_fDeltaTime);
 }
-void CBall::ReplayBoundariesFaster(float seconds) const {
+void CBall::SpeedUpBoundaryReplay(float seconds) const {
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     const auto ball = match ? match->GetLastBallData() : nullptr;
     const bool isBoundary = ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;
@@ -68,7 +68,7 @@ void CBall::PlayShotInitiated() {
     CGameFSM::S_FSM->OnShotTappedForBatting(Object().Position(), Vec3(0), true);
 }
 void CBall::PlayShot(Vec3 ballPosition) {
-    if (const auto replayed = CMatchData::Replayed()) {
+    if (const auto replayed = CMatchData::ReplayedBall()) {
         CGameSettings::TimingFeedback = replayed->replayTimingFeedback;
         m_ShotData = replayed->m_shotData;
     } else {
@@ -137,17 +137,17 @@ void CBall::StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectio
     m_projectile->StartProjectile(ballThrow);
 }
 
-void CBall::PutInHand(Ref<SceneObject> hand, Vec3 offset) {
+void CBall::AttachToHand(Ref<SceneObject> hand, Vec3 offset) {
     m_rigidBody->HasGravity = false;
     m_rigidBody->SetKinematic(true);
     if (!hand) return;
-    Object().SetParent(hand, Keep::Local);
+    Object().SetParent(hand, KeepTransform::Local);
     Object().SetLocalPosition(offset);
     Object().SetLocalRotation(Quat(1, 0, 0, 0));
     // undoes the scale of the hand, because character models differ in size
     Object().SetLocalScale(Vec3(1 / std::max(glm::length(Vec3(hand->LocalToWorld()[0])), 0.01f)));
 }
-void CBall::LeaveToPhysics() {
+void CBall::EnablePhysics() {
     m_rigidBody->SetKinematic(false);
     m_rigidBody->HasGravity = true;
     m_collider->SetEnabled(true);
@@ -160,7 +160,7 @@ void CBall::OnTriggerExit(Collider& other) {
     const auto states = CBallFSM::Instance();
     if (!states) return;
     states->TriggerExit(other);
-    if (states->IsIn(CBallState_StateEvents::ThirdProjectile) && other.Object().Name == "InnerCircle" &&
+    if (states->IsInState(CBallState_StateEvents::ThirdProjectile) && other.Object().Name == "InnerCircle" &&
         glm::length(Object().Position()) > CFieldingSetting::m_InnerCircleRadius)
         OnTriggeredByInnerCircle();
 }

@@ -51,8 +51,8 @@ public:
     void StartProjectileToReachWicketKeeper(const CProjectileDataWithDirectionForce& ballThrow);
 
     // attaches the ball to the hand at a fixed offset, and turns physics off
-    void PutInHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0));
-    void LeaveToPhysics();
+    void AttachToHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0));
+    void EnablePhysics();
 
     // Obsolete: the game no longer calls this function; its name is still known outside.
     void ResetToPreviousPosition();
@@ -64,5 +64,5 @@ protected:
 
 private:
     void ShowTrail(bool isOn, float seconds);
-    void ReplayBoundariesFaster(float seconds) const;
+    void SpeedUpBoundaryReplay(float seconds) const;
 };

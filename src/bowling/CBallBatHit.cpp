@@ -21,13 +21,13 @@
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/GameModes.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatches.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -56,18 +56,18 @@ void CBallBatHit::OnEnter() {
     const bool isPerfect = ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
     if (CGameSettings::IsPlayerBatting && CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode && isPerfect &&
         CGameSettings::IsHapticFeedBackOn())
-        Pulse();
+        VibrateBriefly();
 
-    ball->IsPerfectlyHit = isPerfect && CGameSettings::BallCanBeHit && !WhoDecides::ComputerBats() && !CGameSettings::ReplayMode;
+    ball->IsPerfectlyHit = isPerfect && CGameSettings::BallCanBeHit && !AIControl::IsBatting() && !CGameSettings::ReplayMode;
     // no slow motion in multiplayer: the clocks of both devices must agree
     if (ball->IsPerfectlyHit && !CGameFSM::S_FSM->IsMultiplayerGame())
         if (const auto striker = hub->GetStriker()) PerfectHit::Show(ball->Object(), striker->SweetSpot());
-    if (!CGameSettings::ReplayMode) TakeShot();
+    if (!CGameSettings::ReplayMode) ApplyPlayedShot();
     if (!CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame())
         if (const auto bowling = hub->BowlingModuleHandler()) bowling->CheckNoBallWaistLineFullToss(m_shot.m_vecStartPos);
     CGameSettings::m_bIsShotHit = CGameSettings::m_canBatsmenRun = true;
-    if (CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) TakeDevelopersShot();
-    if (const auto replayed = CMatchData::Replayed()) TakeReplayedShot(*replayed);
+    if (CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) ApplyDebugShot();
+    if (const auto replayed = CMatchData::ReplayedBall()) ApplyReplayedShot(*replayed);
     // the shots of a new user's first match always succeed
     if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) {
         const auto scores = CGameFSM::S_FSM->MatchScoreManager;
@@ -79,17 +79,17 @@ void CBallBatHit::OnEnter() {
     CGameFSM::S_FSM->SetBallBatHitData(m_shot);
     // The ball must be in its new state before the camera, the fielders and the pages react to the shot.
     TransitionTo(StateEvents::ThirdProjectile);
-    TellEverybody();
+    NotifyShotPlayed();
 }
 
 // A lofted shot that is timed badly goes astray: to the leg side if played early, to the off side if played late.
-Vec3 CBallBatHit::Astray(Vec3 way) {
+Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
     if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
     constexpr float Farthest = 170; // degrees, for the worst timing; an edge is deflected as far
     const float astray = (1 - std::clamp(CGameSettings::m_shotData.pyramidTime, 0.0f, 1.0f)) * Farthest;
     return FromEuler({0, CGameSettings::IsLateEdge ? astray : -astray, 0}) * way;
 }
-void CBallBatHit::TakeShot() {
+void CBallBatHit::ApplyPlayedShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);
     if (!moment) { // only a debug setting can hit the ball without a stroke: keep the last direction and force
         m_shot.m_vecStartPos = GetBall()->Object().Position();
@@ -102,7 +102,7 @@ void CBallBatHit::TakeShot() {
     CGameSettings::m_vecShotStartPos = moment->m_BallPos;
     CGameSettings::m_vecShotDirection = moment->m_SwipeDirection;
     // stored, so that a replay shows the deflected shot
-    CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = Astray(m_shot.m_vecDirection);
+    CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = DeflectMistimedLoft(m_shot.m_vecDirection);
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!batting || !batting->m_EnableBattingEdge) return;
     if (CGameSettings::m_edgeCategory == CGameSettings::EdgeCategory::Vertical) SetVerticalEdgeShots();
@@ -116,7 +116,7 @@ void CBallBatHit::SetHorizontalEdgeShots() {
     m_shot.m_vecDirection = FromEuler({0, 0, CGameSettings::IsLateEdge ? CGameSettings::EdgeAngle : -CGameSettings::EdgeAngle}) *
                             m_shot.m_vecDirection;
 }
-void CBallBatHit::TakeReplayedShot(const CBallDataVO& ball) {
+void CBallBatHit::ApplyReplayedShot(const CBallDataVO& ball) {
     const auto point = [](const std::shared_ptr<CBallPosition>& kept) {
         return kept ? Vec3(kept->m_Position_X, kept->m_Position_Y, kept->m_Position_Z) : Vec3(0);
     };
@@ -128,7 +128,7 @@ void CBallBatHit::TakeReplayedShot(const CBallDataVO& ball) {
     if (const auto running = hub->BatsmenRunningModuleHandler()) running->StartActionReplay();
 }
 
-void CBallBatHit::TakeDevelopersShot() {
+void CBallBatHit::ApplyDebugShot() {
     CGameSettings::BallCanBeHit = true;
     using Setting = CFieldingSetting;
     struct Shot {
@@ -164,7 +164,7 @@ void CBallBatHit::TakeDevelopersShot() {
     }
 }
 
-void CBallBatHit::TellEverybody() {
+void CBallBatHit::NotifyShotPlayed() {
     auto& game = *CGameFSM::S_FSM;
     game.CameraBallBatHit(CCameraBallHitData{m_shot.m_vecDirection, 0, m_shot.m_forceMagnitude});
     CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
@@ -228,7 +228,7 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
                                   : decision->IsSix ? std::pair(CROWD_9, sfx_cricket_inGame_crowd_cheer_6s_01)
                                                     : std::pair(CROWD_11, sfx_cricket_inGame_crowd_cheer_wicket_01);
     if (CGameSettings::UseNewSfxClips)
-        Crowd::Rise(!decision->IsFour);
+        Crowd::CheerShot(!decision->IsFour);
     else if (CGameSoundManager::random.Between(0, 10) > 5)
         sounds->PlayCrowdSound(crowd, false);
     else
@@ -236,10 +236,10 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 }
 
 void CBallBatHit::CheckForResetForNets() {
-    if (!Playing().IsPractice) return;
+    if (!CurrentMode().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
     StopRoutines(); // a timer of the previous ball may still run
-    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->IsBallWatched()));
+    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     // `Least`: seconds until the camera has turned to the ball; `Look`: seconds between two checks
@@ -247,7 +247,7 @@ Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     const auto hub = CGameModuleHandler::Instance();
     co_await Seconds(isWatched ? Least : seconds);
     Vec3 ball(99);
-    for (; isWatched && seconds > Least && !hub->BallModuleHandler()->HasHitBallEnded(ball); seconds -= Look)
+    for (; isWatched && seconds > Least && !hub->BallModuleHandler()->IsHitBallFinished(ball); seconds -= Look)
         co_await Seconds(Look);
     if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // skipped if the ball has already been reset
 }

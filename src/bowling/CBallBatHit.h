@@ -21,9 +21,9 @@ public:
     static Routine ResetBall(float seconds, bool isWatched);
 
 private:
-    static Vec3 Astray(Vec3 way);
-    void TakeShot();
-    void TakeReplayedShot(const struct CBallDataVO& ball);
-    void TakeDevelopersShot();
-    void TellEverybody();
+    static Vec3 DeflectMistimedLoft(Vec3 way);
+    void ApplyPlayedShot();
+    void ApplyReplayedShot(const struct CBallDataVO& ball);
+    void ApplyDebugShot();
+    void NotifyShotPlayed();
 };

@@ -20,15 +20,15 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -48,12 +48,12 @@
 Listeners<float> CBallBowlingProjectile::UpdateBallSlider;
 
 namespace {
-bool IsComputersTurn() {
+bool IsAIBattingOffline() {
     const auto& game = *CGameFSM::S_FSM;
-    return WhoDecides::ComputerBats() && CGameModuleHandler::Instance()->GetStriker() &&
+    return AIControl::IsBatting() && CGameModuleHandler::Instance()->GetStriker() &&
            (game.IsOfflineGame() || game.IsMultiplayerOfflineGame());
 }
-void PlayAtStriker(CSFX_Type sound) {
+void PlaySoundAtStriker(CSFX_Type sound) {
     const Vec3 place = CGameModuleHandler::Instance()->GetBatsmanPosition();
     CGameFSM::S_FSM->PlayIngameEventSounds(sound, place.x, place.y, place.z);
 }
@@ -71,7 +71,7 @@ void CBallBowlingProjectile::OnEnter() {
     m_CheckForBallMissed = true;
     m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = HasCommentedReplay = false;
     m_bCheckForWide = m_IsWKActivated = true;
-    TakePath();
+    LoadPath();
     ball->m_rigidBody->HasGravity = false;
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
@@ -79,23 +79,23 @@ void CBallBowlingProjectile::OnEnter() {
     CGameSettings::m_TimeForDelivery = Time::SinceSceneLoad();
     CGameSettings::isBowlingProjectileUpdating = true;
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator && bowler->m_Animator->State())
-        m_Release = {bowler->BowlerPosition(), bowler->m_Animator->State()->Name, bowler->m_Animator->Progress()};
+        m_BowlerAtRelease = {bowler->BowlerPosition(), bowler->m_Animator->State()->Name, bowler->m_Animator->Progress()};
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist()) ball->EnableCircle();
     Balls()->EnableShadow();
-    if (IsComputersTurn()) TimeTheComputersShot();
+    if (IsAIBattingOffline()) ScheduleAIShot();
 }
 
-void CBallBowlingProjectile::TakePath() {
+void CBallBowlingProjectile::LoadPath() {
     m_TempBallPositionsDicstionary.clear();
     m_enumerator = 0;
-    if (const auto replayed = CMatchData::Replayed()) {
-        TakeReplayedPath(*replayed);
+    if (const auto replayed = CMatchData::ReplayedBall()) {
+        LoadReplayedPath(*replayed);
         return;
     }
     if (const auto path = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetBowlingTrajectoryPointsList())
         for (const auto& [z, point] : *path) m_TempBallPositionsDicstionary.push_back(point.m_position);
 }
-void CBallBowlingProjectile::TakeReplayedPath(const CBallDataVO& ball) {
+void CBallBowlingProjectile::LoadReplayedPath(const CBallDataVO& ball) {
     if (ball.m_bouncePos && GameplayManager::Instance()->bowlingMarkerObject)
         GameplayManager::Instance()->bowlingMarkerObject->SetPosition(
             {ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z});
@@ -109,7 +109,7 @@ void CBallBowlingProjectile::TakeReplayedPath(const CBallDataVO& ball) {
 
 // The shot starts early enough for the bat to meet the ball. If the ball arrives sooner than that, the animation is played
 // faster.
-void CBallBowlingProjectile::TimeTheComputersShot() {
+void CBallBowlingProjectile::ScheduleAIShot() {
     auto& game = *CGameFSM::S_FSM;
     game.InitiateBattingAIShots();
     GetBall()->m_bBallHitAIDirection = true;
@@ -117,7 +117,7 @@ void CBallBowlingProjectile::TimeTheComputersShot() {
     const auto hub = CGameModuleHandler::Instance();
     const float arrival = hub->GetBallPointInTrajectoryForZ(CGameSettings::m_ShotWorldContactPoint.z).m_time;
     m_BallTravelTime = arrival - stroke;
-    const auto replayed = CMatchData::Replayed();
+    const auto replayed = CMatchData::ReplayedBall();
     m_BallHitTime = replayed ? replayed->m_BallHitTime : hub->BatsmanModuleHandler()->GetAIBatsmanShotTiming();
     CGameSettings::m_BatsmanAnimationTargetSpeed = m_BallTravelTime < 0 && arrival > 0 ? stroke / arrival : 1;
 }
@@ -131,12 +131,12 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         if (!m_CheckForBallMissed) randomLocalRotationDirection = Normalised(point - ball->Object().Position());
         ball->Object().SetPosition(point);
         if (!CGameSettings::m_StopBallOnRegion) UpdateBallSlider(point.z);
-        if (!m_IsBallHitGround) PitchSounds(point);
+        if (!m_IsBallHitGround) PlayBounceSound(point);
         constexpr float turns = 1440; // spin of the ball in degrees a second, for display only
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() *
                                         FromEuler(randomLocalRotationDirection * a_fDeltaTime * turns));
     }
-    if (!m_bShotAnimationTriggered && IsComputersTurn() && (m_BallHitTime -= a_fDeltaTime) <= 0) {
+    if (!m_bShotAnimationTriggered && IsAIBattingOffline() && (m_BallHitTime -= a_fDeltaTime) <= 0) {
         m_bShotAnimationTriggered = true;
         ball->PlayShotInitiated();
     }
@@ -146,7 +146,7 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         keepers->InitiateWicketkeeping();
     }
 }
-bool CBallBowlingProjectile::ComeAgain() {
+bool CBallBowlingProjectile::RestartDelivery() {
     const auto ball = GetBall();
     const bool isStruck = CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::None;
     if (CGameSettings::ReplayMode || isStruck || m_TempBallPositionsDicstionary.empty() ||
@@ -160,8 +160,8 @@ bool CBallBowlingProjectile::ComeAgain() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
         constexpr float after = 0.001f; // seconds: just after the release, or the animation would release a second ball
-        bowler->SetBowlerPosition(m_Release.Place);
-        bowler->m_Animator->Play(m_Release.Action, m_Release.Progress + after);
+        bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
+        bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);
     }
     if (const auto keepers = hub->WicketKeeperModuleHandler()) // the wicketkeeper may already have reached for the ball
         keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
@@ -171,7 +171,7 @@ bool CBallBowlingProjectile::ComeAgain() {
 }
 
 // There is no replay commentary for stumpings, nor for boundaries that the bat did not hit.
-static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataVO& ball) {
+static std::optional<CGameSoundManager_CommentaryType> ReplayCommentaryFor(const CBallDataVO& ball) {
     using enum CGameSoundManager_CommentaryType;
     switch (CGameSettings::ReplayFor) {
     case EReplayFor::CATCHOUT: return caught;
@@ -190,12 +190,12 @@ static std::optional<CGameSoundManager_CommentaryType> WordsFor(const CBallDataV
 static void CommentOnReplay() {
     const auto hub = CGameModuleHandler::Instance();
     // the commentary would reveal the third umpire's decision too early
-    if (hub && hub->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None) return;
-    const auto replayed = CMatchData::Replayed();
-    const auto words = replayed ? WordsFor(*replayed) : std::nullopt;
-    if (const auto speaker = words ? Commentary::Speaker() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);
+    if (hub && hub->ThirdUmpireAnnouncement != CGameModuleHandler::Announcement::None) return;
+    const auto replayed = CMatchData::ReplayedBall();
+    const auto words = replayed ? ReplayCommentaryFor(*replayed) : std::nullopt;
+    if (const auto speaker = words ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);
 }
-void CBallBowlingProjectile::PitchSounds(Vec3 place) {
+void CBallBowlingProjectile::PlayBounceSound(Vec3 place) {
     const auto sounds = CGameSoundManager::Instance;
     if (place.y <= CGameSettings::m_ballRadius) {
         m_IsBallHitGround = true;
@@ -220,7 +220,7 @@ void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
 }
 
 // In a new user's first match the delivery pauses until the tutorial has shown how to play the shot.
-bool CBallBowlingProjectile::PausesForLesson() {
+bool CBallBowlingProjectile::PauseForTutorial() {
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting || !doOnceTutorial) return false;
     pauseTutorialCounter += Time::Delta();
     if (pauseTutorialCounter <= 0.1f) return true;
@@ -237,7 +237,7 @@ bool CBallBowlingProjectile::PausesForLesson() {
 }
 void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
-    if (PausesForLesson()) return;
+    if (PauseForTutorial()) return;
     const auto ball = GetBall();
     const auto hub = CGameModuleHandler::Instance();
     if (isBallBatHit_Cheat()) {
@@ -260,10 +260,10 @@ void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
     }
     if (m_CheckForBallLBW_Replay && z > hub->GetBatsmanPosition().z) {
         m_CheckForBallLBW_Replay = false;
-        MeetPads();
+        OnPadHit();
         hub->CheckForLBW();
         CheckForResetForNets();
-        PlayAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_01);
+        PlaySoundAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_01);
     }
     if (m_CheckForBallMissed && z > m_stumpZ + 0.6f && !CGameSettings::m_bBallHit) {
         ball->DisableCircle();
@@ -272,28 +272,28 @@ void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
     }
 }
 
-void CBallBowlingProjectile::MeetPads() {
+void CBallBowlingProjectile::OnPadHit() {
     DebugUtils::Log("ON PAD HIT>>>> CHECKING FOR LBW : CGameSettings.BallCanBeHit : " +
                     std::to_string(CGameSettings::BallCanBeHit) + " Ball Hit : " + std::to_string(CGameSettings::m_bBallHit));
     m_bBodyHitOnce = true;
     if (CGameSettings::BallAndShotInSameRegion) return;
-    const auto replayed = CMatchData::Replayed();
+    const auto replayed = CMatchData::ReplayedBall();
     CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
 }
 void CBallBowlingProjectile::TriggerEnter(Collider& other) {
     if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // in an online match only the master's device detects this hit
     const int layer = other.Object().Layer;
-    m_bBatHitOnce = layer == LayerNamed("Bat");
-    if (layer != LayerNamed("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;
-    MeetPads();
+    m_bBatHitOnce = layer == LayerNumber("Bat");
+    if (layer != LayerNumber("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;
+    OnPadHit();
     if (!CGameSettings::m_bBallHit) {
         CGameModuleHandler::Instance()->CheckForLBW();
-        PlayAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad);
+        PlaySoundAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad);
     }
     CheckForResetForNets();
 }
 void CBallBowlingProjectile::CheckForResetForNets() {
-    if (Playing().IsPractice) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+    if (CurrentMode().IsPractice) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
 }
 bool CBallBowlingProjectile::isBallBatHit_Cheat() {
     if (!CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) return false;

@@ -30,20 +30,20 @@ public:
     static void CheckForResetForNets();
     bool isBallBatHit_Cheat();
     // restarts the delivery at the release, after a pause; false if it is too late for the striker to play a shot
-    bool ComeAgain();
+    bool RestartDelivery();
 
 private:
-    void TakePath();
-    void TakeReplayedPath(const CBallDataVO& ball);
-    void TimeTheComputersShot();
-    bool PausesForLesson();
-    void MeetPads(); // updates the timing feedback after the ball has hit the pads
-    void PitchSounds(Vec3 place);
+    void LoadPath();
+    void LoadReplayedPath(const CBallDataVO& ball);
+    void ScheduleAIShot();
+    bool PauseForTutorial();
+    void OnPadHit(); // updates the timing feedback after the ball has hit the pads
+    void PlayBounceSound(Vec3 place);
     void PlayReplayCommentaryOfFullToss();
     bool HasCommentedReplay = false;
     struct {
         Vec3 Place{0};
         std::string Action;
         float Progress = 0;
-    } m_Release; // the bowler's position and animation at the release, restored by `RestartDelivery`
+    } m_BowlerAtRelease; // the bowler's position and animation at the release, restored by `RestartDelivery`
 };

@@ -33,9 +33,9 @@ public:
     std::map<StateEvents, Ref<CBallState>>& m_DictBallStates = m_dicOfStates;
     Ref<SceneObject> m_ParentTransform; // the hand of the fielder who has the ball
 
-    CBallFSM() : CMatchMachine(Again::Stays) {}
+    CBallFSM() : CMatchMachine(Reentry::Ignore) {}
     Ref<CBallState> CurrentState() const { return m_currentState; }
-    static void AddState(Ref<CBallState> a_state) { Know(m_lstBallStates, a_state); }
+    static void AddState(Ref<CBallState> a_state) { RememberState(m_lstBallStates, a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_lstBallStates); }
     using CMatchMachine::ChangeStateTo;

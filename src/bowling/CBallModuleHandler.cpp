@@ -19,12 +19,12 @@
 #include "fielding/CFieldingAI.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatches.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
@@ -40,10 +40,10 @@ CBallModuleHandler::CBallModuleHandler()
 
 Routine CBallModuleHandler::SetupAvatar() {
     if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning)
-        co_await MakeBall(); // the same ball is used in both innings
+        co_await CreateBall(); // the same ball is used in both innings
 }
-Routine CBallModuleHandler::MakeBall() {
-    RemoveBall();
+Routine CBallModuleHandler::CreateBall() {
+    DestroyBall();
     CGameSettings::LoadingText = "Creating Ball";
     if (const auto original = Load<SceneObject>("MainCharacters/Ball")) {
         m_ball = Instantiate(*original)->Get<CBall>();
@@ -55,7 +55,7 @@ Routine CBallModuleHandler::MakeBall() {
         BallShadow = Instantiate(*original)->Get<CBallShadow>();
     if (BallShadow && m_ball) BallShadow->SetBallReference(&m_ball->Object());
 }
-void CBallModuleHandler::RemoveBall() {
+void CBallModuleHandler::DestroyBall() {
     if (m_ball) {
         m_ball->DoStop();
         if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
@@ -81,7 +81,7 @@ void CBallModuleHandler::OnStart() {
 }
 void CBallModuleHandler::OnStop() {
     RevokeAllInvokes();
-    RemoveBall();
+    DestroyBall();
     CBaseModuleHandler::OnStop();
 }
 void CBallModuleHandler::RevokeAllInvokes() {
@@ -115,10 +115,10 @@ void CBallModuleHandler::ChangeStateTo(CBallState_StateEvents a_event, Ref<Scene
     BallFSM->ChangeStateTo(a_event, a_parent);
 }
 bool CBallModuleHandler::IsBallInBowlingState() const {
-    return BallFSM && BallFSM->IsIn(CBallState_StateEvents::BowlingProjectile);
+    return BallFSM && BallFSM->IsInState(CBallState_StateEvents::BowlingProjectile);
 }
 bool CBallModuleHandler::CheckIfBallInBowlersHand() const {
-    return BallFSM && (BallFSM->IsIn(CBallState_StateEvents::Idle) || BallFSM->IsIn(CBallState_StateEvents::InHand));
+    return BallFSM && (BallFSM->IsInState(CBallState_StateEvents::Idle) || BallFSM->IsInState(CBallState_StateEvents::InHand));
 }
 void CBallModuleHandler::Reparent() {
     if (!m_ball)
@@ -130,7 +130,7 @@ void CBallModuleHandler::Reparent() {
 }
 
 void CBallModuleHandler::BallHit() {
-    if (Playing().IsPractice)
+    if (CurrentMode().IsPractice)
         m_ball->SetTrailRenderer(true);
     else
         Invoke(&CBallModuleHandler::InvokeSetTrailRenderer, 0.1f);
@@ -139,7 +139,7 @@ void CBallModuleHandler::BallHit() {
 }
 // For practice, where nobody fields the ball: it has crossed the rope, or has moved less than a metre since the last check
 // (`before`). Close to the rope it must almost have stopped, because it may still cross it.
-bool CBallModuleHandler::HasHitBallEnded(Vec3& before) const {
+bool CBallModuleHandler::IsHitBallFinished(Vec3& before) const {
     const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
     const bool isNearRope = glm::length(place) > CGameSettings::m_BoundaryCheck - 2;
     return CGameSettings::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none ||
@@ -164,7 +164,7 @@ void CBallModuleHandler::ShotSelected() {
 }
 
 // A well-timed shot that is aimed straight behind the batsman is turned aside, so that it passes the stumps.
-static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
+static Vec3 SteerPastStumps(Vec3 ball, Vec3 way, float stumps) {
     constexpr float Clear = 0.34f; // metres between the ball and the middle stump
     if (way.z <= 0 || ball.z >= stumps) return way;
     const float depth = stumps - ball.z, there = ball.x + way.x / way.z * depth;
@@ -174,9 +174,9 @@ static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
 }
 // Lowers a well-timed ground shot that a fielder would otherwise catch in the air. Not for the AI in drills and situations: their
 // difficulty was tuned without this.
-static void KeepDown(BallBatHitRPCModel& moment, float timing) {
+static void LowerCatchableShot(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (WhoDecides::ComputerBats() && !IsWholeMatch()) ||
+    if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (AIControl::IsBatting() && !IsWholeMatch()) ||
         !fielding->FieldingAI())
         return;
     if (fielding->FieldingAI()->WouldBeCaught(
@@ -199,11 +199,11 @@ void CBallModuleHandler::BallInBatZone() {
     moment->m_bIsBallInBowlingState = IsBallInBowlingState();
     moment->m_SwipeDirection = m_ball->m_SwipeDirection;
     if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
-        moment->m_SwipeDirection = PastTheStumps(ball, moment->m_SwipeDirection, stumps);
-    if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode) KeepDown(*moment, m_ball->m_ShotData.pyramidTime);
+        moment->m_SwipeDirection = SteerPastStumps(ball, moment->m_SwipeDirection, stumps);
+    if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode) LowerCatchableShot(*moment, m_ball->m_ShotData.pyramidTime);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) {
-        hub->MultiplayerClientModuleHandler()->TellContact();
+        hub->MultiplayerClientModuleHandler()->SendContact();
         hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
     }
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);
@@ -215,7 +215,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
     }
     CheckIfWideBall(ball, batsman, ballAtStumps);
     CheckIfBouncerBall();
-    if (const auto replayed = CMatchData::Replayed()) {
+    if (const auto replayed = CMatchData::ReplayedBall()) {
         CGameSettings::m_EBallType = replayed->m_BallType;
         CGameSettings::BallCanBeHit = replayed->BallCanBeHit;
     }
@@ -225,7 +225,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
 }
 
 void CBallModuleHandler::LoadProjectileData() {
-    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::ProjectileFilePath, m_listOfProjectileData);
+    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::ProjectileFilePath, m_listOfProjectileData);
 }
 void CBallModuleHandler::GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const {
     speed = gravity = 0;

@@ -38,8 +38,8 @@ public:
 
     // CBallModuleHandler.cpp: creation, states, contact with the bat
     Routine SetupAvatar() override;
-    Routine Resume_SetupAvatar() override { return MakeBall(); }
-    Routine SetupAvatarForNets() override { return MakeBall(); }
+    Routine Resume_SetupAvatar() override { return CreateBall(); }
+    Routine SetupAvatarForNets() override { return CreateBall(); }
     void OnStart() override;
     void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
@@ -52,7 +52,7 @@ public:
     bool CheckIfBallInBowlersHand() const;
     void Reparent();
     void BallHit();
-    bool HasHitBallEnded(Vec3& before) const;
+    bool IsHitBallFinished(Vec3& before) const;
     void InvokeSetTrailRenderer();
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();
@@ -72,8 +72,8 @@ public:
     eLBWStates CheckForLBW();
 
 private:
-    Routine MakeBall();
-    void RemoveBall();
+    Routine CreateBall();
+    void DestroyBall();
     bool IsWaitingForBall() const; // true in a multiplayer match until the ball has been created
     void CallWide();
 };

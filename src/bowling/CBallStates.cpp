@@ -16,7 +16,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "presentation/CGameSoundManager.h"
@@ -25,8 +25,8 @@ void CBallIdle::OnEnter() {
     CBallState::OnEnter();
     const auto ball = GetBall();
     if (!ball) return;
-    const auto bowler = BowlerNow();
-    ball->PutInHand(bowler ? bowler->GetBowlersHandTransform() : Ref<SceneObject>());
+    const auto bowler = CurrentBowler();
+    ball->AttachToHand(bowler ? bowler->GetBowlersHandTransform() : Ref<SceneObject>());
     ball->m_collider->SetEnabled(false);
     ball->m_ElevationAngle = ball->m_Magnitude = 0;
 }
@@ -40,10 +40,10 @@ void CBallInHand::OnEnter() {
     SnapBallToBowlerHand();
 }
 void CBallInHand::SnapBallToBowlerHand() {
-    const auto bowler = BowlerNow();
+    const auto bowler = CurrentBowler();
     if (!bowler) return;
-    GetBall()->PutInHand(CGameSettings::m_SetBallPositionInRightHand ? bowler->m_FielderHandTransform
-                                                                     : bowler->GetBowlersHandTransform());
+    GetBall()->AttachToHand(CGameSettings::m_SetBallPositionInRightHand ? bowler->m_FielderHandTransform
+                                                                        : bowler->GetBowlersHandTransform());
 }
 
 void CBallFielderInHandState::OnEnter() {
@@ -53,7 +53,7 @@ void CBallFielderInHandState::OnEnter() {
     if (!ball) return;
     ball->SetTrailRenderer(false);
     ball->m_projectile->SetEnabled(false);
-    ball->PutInHand(m_fsm->m_ParentTransform, m_BallPositionOffset);
+    ball->AttachToHand(m_fsm->m_ParentTransform, m_BallPositionOffset);
     ball->m_collider->SetEnabled(false);
 }
 
@@ -69,7 +69,7 @@ void CBallWicketKeeperInHandState::OnEnter() {
 }
 void CBallWicketKeeperInHandState::SnapBallToWicketKeeperInHand() {
     const auto module = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
-    if (module && module->m_WicketKeeperInstance) GetBall()->PutInHand(module->m_WicketKeeperInstance->HandTransform());
+    if (module && module->m_WicketKeeperInstance) GetBall()->AttachToHand(module->m_WicketKeeperInstance->HandTransform());
 }
 void CBallWicketKeeperInHandState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
@@ -87,7 +87,7 @@ void CBallMissCatchState::OnEnter() {
     ball->SetTrailRenderer(false);
     ball->Object().SetParent({});
     setBallPositionAsPerFielderPOsition();
-    ball->LeaveToPhysics();
+    ball->EnablePhysics();
 }
 void CBallMissCatchState::FixGameUpdate(float a_fDeltaTime) {
     CBallState::FixGameUpdate(a_fDeltaTime);
@@ -116,7 +116,7 @@ void CBallBodyHitState::OnEnter() {
     if (CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL)
         CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
     CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
-    if (const auto ball = GetBall()) ball->LeaveToPhysics();
+    if (const auto ball = GetBall()) ball->EnablePhysics();
 }
 
 void CBallStumpsDirectHitState::OnEnter() {
@@ -146,7 +146,7 @@ void CRopeBounceState::OnEnter() {
     CBallState::OnEnter();
     const auto ball = GetBall();
     if (!ball) return;
-    ball->LeaveToPhysics();
+    ball->EnablePhysics();
     ball->m_rigidBody->AddVelocity(m_force);
 }
 void CRopeBounceState::FixGameUpdate(float a_fDeltaTime) {
@@ -174,7 +174,7 @@ void CBoundaryBannerBounceState::OnEnter() {
     CBallState::OnEnter();
     const auto ball = GetBall();
     if (!ball) return;
-    ball->LeaveToPhysics();
+    ball->EnablePhysics();
     ball->m_rigidBody->AddImpulse(m_force);
 }
 void CBallIdle::Initialize() { m_stateEvent = StateEvents::Idle; }

@@ -33,12 +33,12 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         OnExit();
         return;
     }
-    SecondsWithoutSense = 0;
+    PointlessSeconds = 0;
     try {
-        FreeBall();
+        DetachBall();
         ChooseTarget();
         Launch();
-        TellArrival();
+        ReportArrivalTime();
         // a fielder or the bowler may be missing; the ball must still end, or the match would hang
     } catch (const std::exception& failure) {
         DebugUtils::Error(std::string("The throw failed: ") + failure.what());
@@ -57,7 +57,7 @@ void CBallThrowState::OnExit() {
     CBallState::OnExit();
 }
 
-void CBallThrowState::FreeBall() {
+void CBallThrowState::DetachBall() {
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = GetBall();
     ball->SetTrailRenderer(false);
@@ -143,7 +143,7 @@ Routine CBallThrowState::InvokeChangeVelocityAfterBounce(float seconds) {
     ball->m_rigidBody->HasGravity = true;
 }
 
-void CBallThrowState::TellArrival() {
+void CBallThrowState::ReportArrivalTime() {
     const auto hub = CGameModuleHandler::Instance();
     const float seconds = CFielderThrowProjectileSimulation(m_ProjectileData).CalculateTimeAndEndPosition();
     switch (CGameSettings::m_eThrowAt) {
@@ -166,7 +166,7 @@ void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
 }
 
 // True if the batsmen are safe and do not run again, so that the throw no longer matters and can be cut short.
-bool CBallThrowState::IsWithoutSense() const {
+bool CBallThrowState::IsThrowPointless() const {
     constexpr float fromWicket = 15; // metres; closer to its target the throw is always shown, because the catcher already moves
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
@@ -183,8 +183,8 @@ bool CBallThrowState::IsWithoutSense() const {
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
     constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
-    SecondsWithoutSense = SkipAhead::MayHurry() && IsWithoutSense() ? SecondsWithoutSense + a_fDeltaTime : 0;
-    if (SecondsWithoutSense > patience || (SecondsWithoutSense > 0 && SkipAhead::IsFieldTapped())) {
+    PointlessSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessSeconds + a_fDeltaTime : 0;
+    if (PointlessSeconds > patience || (PointlessSeconds > 0 && SkipAhead::IsFieldTapped())) {
         const auto hub = CGameModuleHandler::Instance();
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody has to catch the throw any more
         return hub->SetGameReadyForReset(false);

@@ -20,12 +20,12 @@ public:
     void InvokeResetGameAfterBallReachesToStumpsOnOverThrow();
 
 private:
-    void FreeBall();
+    void DetachBall();
     void ChooseTarget();
     void AimInFrontOf(const SceneObject& catcher);
     void Launch();
-    void TellArrival();
-    bool IsWithoutSense() const;
-    float SecondsWithoutSense = 0;
+    void ReportArrivalTime();
+    bool IsThrowPointless() const;
+    float PointlessSeconds = 0;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

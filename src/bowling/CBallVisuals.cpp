@@ -1,7 +1,7 @@
 #include "bowling/CBallVisuals.h"
 #include "bowling/BallSight.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -15,19 +15,19 @@ void CBallShadow::Show(bool isSeen) {
     updatePosition = isSeen;
     if (const auto renderer = Object().Get<Renderer>()) renderer->SetEnabled(isSeen);
 }
-void CBallShadow::Follow() {
+void CBallShadow::FollowBall() {
     if (!updatePosition || !BallTransform) return;
     UpdateSizeOfShadow();
     UpdatePositionOfShadow();
 }
 void CBallShadow::EnableShadow() {
     Show(true);
-    Follow();
+    FollowBall();
 }
 void CBallShadow::DisableShadow() { Show(false); }
 void CBallShadow::OnLateGameUpdate(float a_fDeltaTime) {
     CObjectBehaviour::OnLateGameUpdate(a_fDeltaTime);
-    Follow();
+    FollowBall();
 }
 void CBallShadow::UpdateSizeOfShadow() {
     const float size =
@@ -41,7 +41,7 @@ void CBallShadow::UpdatePositionOfShadow() {
 }
 
 void CBallTextureUpdater::Awake() {
-    const bool isTest = Playing().HasDays;
+    const bool isTest = CurrentMode().HasDays;
     if (const auto renderer = Object().Get<Renderer>()) renderer->Materials = {isTest ? redBallMaterial : whiteBallMaterial};
 }
 

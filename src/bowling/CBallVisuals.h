@@ -22,7 +22,7 @@ public:
 
 private:
     void Show(bool isSeen);
-    void Follow();
+    void FollowBall();
 };
 class CBallTextureUpdater : public Behaviour { // the ball is red in a test match and white otherwise
 public:

@@ -38,7 +38,7 @@ Ref<SceneObject> CBowler::GetBowlersHandTransform() const {
 
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand))
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand))
         return; // the master's message has already released the ball on this device
     // resets the flags of the previous ball, because they would silence the commentary on this one
     if (!CGameSettings::ReplayMode) CGameFSM::S_FSM->SkipButtonPress = CGameSettings::FielderCatchMissed = false;
@@ -52,7 +52,7 @@ void CBowler::AnimEventDetachBall() {
                 cameras->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
         CGameSettings::m_IsBallDetached = true;
     }
-    const auto ball = CMatchData::Replayed();
+    const auto ball = CMatchData::ReplayedBall();
     const auto coach = hub->GameAssistModuleHandler();
     if (ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE)
         Time::SetScale(0.25f);

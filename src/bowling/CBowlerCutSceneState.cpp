@@ -27,13 +27,13 @@ using BallEvent = CBallState_StateEvents;
 
 namespace {
 Ref<CBallModuleHandler> Balls() { return CGameModuleHandler::Instance()->BallModuleHandler(); }
-const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
+const CHashId& AnimationIds() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 } // namespace
 
 float CBowlerCutSceneState::Side() const {
     return CGameModuleHandler::Instance()->BowlingData()->bowlingSide == CBowlingData::EBowlingSide::RoundTheWicket ? 1 : -1;
 }
-void CBowlerCutSceneState::Stand(Vec3 place, Vec3 facing) {
+void CBowlerCutSceneState::PlaceBowler(Vec3 place, Vec3 facing) {
     currentBowler->SetBowlerPosition(place);
     currentBowler->Object().SetRotation(LookRotation(facing - place));
 }
@@ -41,7 +41,7 @@ void CBowlerCutSceneState::Play(int trigger) {
     m_HashId = trigger;
     currentBowler->SetAnimatorTrigger(trigger);
 }
-void CBowlerCutSceneState::GiveBallAway() {
+void CBowlerCutSceneState::MoveBallToWicketKeeper() {
     if (Balls()->CheckIfBallInBowlersHand()) Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
 }
 
@@ -61,47 +61,48 @@ void CBowlerCutSceneState::OnEnter() {
     }
     switch (S::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunBowlerreaction:
-        currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+        currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
         Balls()->ChangeStateTo(BallEvent::InHand);
-        WalkBack({-0.0501f, -0.055f, 0.0502f}, Ids().BL_Bowler_Bowler_WalkBack);
+        PlayWalkBack({-0.0501f, -0.055f, 0.0502f}, AnimationIds().BL_Bowler_Bowler_WalkBack);
         return;
     case CutSceneState::BowlerreactionSix:
     case CutSceneState::BowlerreactionFour:
-        GiveBallAway();
-        React(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2 ? Ids().BL_Bowler_Disappointment2
-                                                                                                : Ids().BL_Bowler_Disappointment);
+        MoveBallToWicketKeeper();
+        PlayReaction(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2
+                             ? AnimationIds().BL_Bowler_Disappointment2
+                             : AnimationIds().BL_Bowler_Disappointment);
         return;
     case CutSceneState::BowledBowlerFocus: // the bowler may have run out of the camera's view, and is moved back
-        GiveBallAway();
-        Stand({-0.4f, 0, -4.5f}, {0, 0, 9});
-        return Play(TriggerNamed("BL_Bowler_Taunt2"));
-    case CutSceneState::BallnotHitBowlerFocus: return EndOver(Vec3(0));
+        MoveBallToWicketKeeper();
+        PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9});
+        return Play(AnimationHashOf("BL_Bowler_Taunt2"));
+    case CutSceneState::BallnotHitBowlerFocus: return PlayEndOfOver(Vec3(0));
     case CutSceneState::BowlerdisappointmentForFieldercatchmiss: Run(SetBowlerForFielderCatchMiss()); return;
     case CutSceneState::BowlerdisappointmentForNoball: Run(SetBowlerForNoball()); return;
-    case CutSceneState::BowlerOverEnds: return EndOver({-0.073f, -0.0556f, 0.0669f});
+    case CutSceneState::BowlerOverEnds: return PlayEndOfOver({-0.073f, -0.0556f, 0.0669f});
     case CutSceneState::BowlerSendBack:
-        currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+        currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
         if (const auto flight = m_Ball->Object().Get<CProjectile>()) flight->SetEnabled(false);
-        m_Ball->PutInHand(currentBowler->m_FielderLeftHandTransform);
-        WalkBack({-0.0533f, -0.0062f, 0.0105f}, Ids().BL_BowlerSendBack);
+        m_Ball->AttachToHand(currentBowler->m_FielderLeftHandTransform);
+        PlayWalkBack({-0.0533f, -0.0062f, 0.0105f}, AnimationIds().BL_BowlerSendBack);
         return;
     default: return;
     }
 }
-void CBowlerCutSceneState::WalkBack(Vec3 ballInHand, int trigger) {
+void CBowlerCutSceneState::PlayWalkBack(Vec3 ballInHand, int trigger) {
     m_InHandBallPositionOffset = ballInHand;
     m_Ball->Object().SetLocalPosition(ballInHand);
     m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
     CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
-    Stand({1.5f * Side(), 0, -11}, {0, 0, -20});
+    PlaceBowler({1.5f * Side(), 0, -11}, {0, 0, -20});
     Play(trigger);
 }
 // The bowler walks back to the start of the run-up, and catches the ball on the way.
-void CBowlerCutSceneState::EndOver(Vec3 ballInHand) {
-    currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+void CBowlerCutSceneState::PlayEndOfOver(Vec3 ballInHand) {
+    currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
     CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
-    Stand({-1, 0, -22.2f}, {0, 0, -24});
-    if (Balls()->BallFSM->IsIn(BallEvent::InHand) || Balls()->BallFSM->IsIn(BallEvent::FielderInHand))
+    PlaceBowler({-1, 0, -22.2f}, {0, 0, -24});
+    if (Balls()->BallFSM->IsInState(BallEvent::InHand) || Balls()->BallFSM->IsInState(BallEvent::FielderInHand))
         Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
     m_InHandBallPositionOffset = ballInHand;
     float seconds = 0.57f;
@@ -110,19 +111,19 @@ void CBowlerCutSceneState::EndOver(Vec3 ballInHand) {
         if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->ClipCount());
         Destroy(m_CutsceneBall, seconds);
     }
-    Invoke(&CBowlerCutSceneState::CatchCutsceneBall, seconds);
-    Play(Ids().BL_Bowler_OverEndWalk);
+    Invoke(&CBowlerCutSceneState::CatchReturnedBall, seconds);
+    Play(AnimationIds().BL_Bowler_OverEndWalk);
 }
-void CBowlerCutSceneState::CatchCutsceneBall() {
+void CBowlerCutSceneState::CatchReturnedBall() {
     S::m_SetBallPositionInRightHand = true;
     Balls()->ChangeStateTo(BallEvent::InHand);
     if (!m_Ball) return;
     m_Ball->Object().SetLocalPosition(m_InHandBallPositionOffset);
     m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
 }
-void CBowlerCutSceneState::React(float z, int trigger) {
-    currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
-    Stand({Side(), 0, z}, {0, 0, 9});
+void CBowlerCutSceneState::PlayReaction(float z, int trigger) {
+    currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
+    PlaceBowler({Side(), 0, z}, {0, 0, 9});
     Play(trigger);
     SetCameraforBowler();
 }
@@ -136,14 +137,14 @@ Routine CBowlerCutSceneState::SetBowlerForNoball() {
     if (!currentBowler) co_return;
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(true);
     if (IsSkipped()) co_return;
-    GiveBallAway();
-    React(-7, Ids().BL_Bowler_Disappointment);
+    MoveBallToWicketKeeper();
+    PlayReaction(-7, AnimationIds().BL_Bowler_Disappointment);
 }
 Routine CBowlerCutSceneState::SetBowlerForFielderCatchMiss() {
     co_await Seconds(0.05f);
     if (!currentBowler || IsSkipped()) co_return;
-    GiveBallAway();
-    React(-9, Ids().BL_Bowler_Disappointment2);
+    MoveBallToWicketKeeper();
+    PlayReaction(-9, AnimationIds().BL_Bowler_Disappointment2);
 }
 Routine CBowlerCutSceneState::SetBowlerForDRS() {
     const auto animator = currentBowler->m_Animator;
@@ -171,7 +172,7 @@ void CBowlerCutSceneState::SetCameraforBowler() {
 void CBowlerCutSceneState::OnExit() {
     CBowlingState::OnExit();
     // otherwise a skipped scene would put the next ball into the right hand of a left-arm bowler
-    CancelInvoke(&CBowlerCutSceneState::CatchCutsceneBall);
+    CancelInvoke(&CBowlerCutSceneState::CatchReturnedBall);
     const auto bowler = Bowler();
     if (bowler && m_HashId) bowler->ReSetAnimatorTrigger(m_HashId);
     const auto scene = S::currentExecutingcutscene;

@@ -21,13 +21,13 @@ public:
     void SetCameraforBowler();
 
 private:
-    void Stand(Vec3 place, Vec3 facing);
+    void PlaceBowler(Vec3 place, Vec3 facing);
     void Play(int trigger);
-    void GiveBallAway();
-    void WalkBack(Vec3 ballInHand, int trigger);
-    void EndOver(Vec3 ballInHand);
-    void React(float z, int trigger);
-    void CatchCutsceneBall();
+    void MoveBallToWicketKeeper();
+    void PlayWalkBack(Vec3 ballInHand, int trigger);
+    void PlayEndOfOver(Vec3 ballInHand);
+    void PlayReaction(float z, int trigger);
+    void CatchReturnedBall();
     Routine SetBowlerForNoball();
     Routine SetBowlerForFielderCatchMiss();
     Routine SetBowlerForDRS();

@@ -17,14 +17,14 @@
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatches.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -51,7 +51,7 @@ Hand StrikersHand() {
 // the World Cup mode has no no-balls
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
 // by how many per cent the difficulty level raises an attribute of the AI's bowlers when the user bats
-int Harder(int PlayerAttributeDifficultyConfig::* attribute) {
+int DifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }
@@ -59,7 +59,7 @@ int Harder(int PlayerAttributeDifficultyConfig::* attribute) {
 
 Ref<CBowlingModuleHandler> CBowlingAI::Bowling() { return CGameModuleHandler::Instance()->BowlingModuleHandler(); }
 
-int CBowlingAI::TutorialBowler(const CMatchDataVO& side) const {
+int CBowlingAI::ChooseTutorialBowler(const CMatchDataVO& side) const {
     for (const auto& member : side.m_TeamData) {
         const auto& player = *member->m_ModelPlayer;
         const bool isFast =
@@ -72,7 +72,7 @@ int CBowlingAI::TutorialBowler(const CMatchDataVO& side) const {
 }
 Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     const bool knowsTheGame = CGameSettings::m_userPlayedTutorial;
-    const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : TutorialBowler(*side);
+    const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : ChooseTutorialBowler(*side);
     const auto& game = *CGameFSM::S_FSM;
     if (game.CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && game.m_CurrentLiveOpsChallengeManager)
         if (const auto from = game.m_CurrentLiveOpsChallengeManager->GetAIBowlerBowlingSide())
@@ -86,16 +86,16 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
 
 void CBowlingAI::Init() {
     if (const auto& saved = CGameModuleHandler::Instance()->m_matchdata; CGameSettings::ResumeMatch && saved) {
-        m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
+        m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
         CGameSettings::m_NoBallsOnBall = saved->m_NoBallsOnBall;
     } else {
         BeginInnings();
     }
 }
 void CBowlingAI::BeginInnings() {
-    m_StrokesSeen.Forget();
+    m_StrokeHistory.Clear();
     m_UsualStroke.reset();
-    m_NumberOfOversPerInning = static_cast<int16_t>(Overs::OfInnings());
+    m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
     if (IsInWorldCup()) return;
@@ -138,7 +138,7 @@ void CBowlingAI::CalculateBowlerSideAI() {
     const auto hub = CGameModuleHandler::Instance();
     using enum CBowlingData_EBowlingSide;
     if (!CGameSettings::ReplayMode) {
-        const bool isTraining = Playing().IsPractice && CCareerModeManager::Instance;
+        const bool isTraining = CurrentMode().IsPractice && CCareerModeManager::Instance;
         const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
         // the scripted side holds for a right-handed striker, and is swapped for a left-handed one
         const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
@@ -228,7 +228,7 @@ float CBowlingAI::GetRandomSpinAngle(int swing) {
     if (!region) region = GetRandomRegionSpecificData(list);
     if (!region) return 0;
     const auto& [least, most] = region->m_Limit;
-    const int harder = Harder(&PlayerAttributeDifficultyConfig::Spin);
+    const int harder = DifficultyBonus(&PlayerAttributeDifficultyConfig::Spin);
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 farthest = most + most * static_cast<float>(harder) / 100;
     const float middle = (least + most) / 2, skill = static_cast<float>(swing);
@@ -237,15 +237,15 @@ float CBowlingAI::GetRandomSpinAngle(int swing) {
 }
 float CBowlingAI::GetSpeedToBowl(float rating) {
     const auto& [slowest, fastest] = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
-    const int harder = Harder(&PlayerAttributeDifficultyConfig::Speed);
+    const int harder = DifficultyBonus(&PlayerAttributeDifficultyConfig::Speed);
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
     // In a long match the AI's bowlers save their strength: the faster the batting side scores, the closer the speed comes to the
     // bowler's maximum. In innings of more than 20 overs even the fastest balls are slower, as long as the batsmen score slowly.
-    const bool isLong = IsLongMatch() && WhoDecides::ComputerBowls();
-    const float effort = isLong ? std::clamp((RunsToExpected() - 1) * 4, 0.0f, 0.8f) : 0;
-    const bool spares = isLong && Overs::OfInnings() > 20 && RunsToExpected() < 1;
+    const bool isLong = IsLongMatch() && AIControl::IsBowling();
+    const float effort = isLong ? std::clamp((ScoringRateRatio() - 1) * 4, 0.0f, 0.8f) : 0;
+    const bool spares = isLong && Overs::PerInnings() > 20 && ScoringRateRatio() < 1;
     const float speed = random.Between(Lerp(slowest, best, effort), spares ? Lerp(slowest, best, 0.5f) : best);
     const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
@@ -266,7 +266,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto fielding = hub->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
     // a replay shows the field of the original ball; the AI changes it only afterwards
-    if (const auto replayed = CMatchData::Replayed()) {
+    if (const auto replayed = CMatchData::ReplayedBall()) {
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
         fielding->SetFielderPosition();
         return;
@@ -283,49 +283,50 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && (script->IsSkillMatch() || script->HasPresetTypes())) return SetScriptedField(bowler, *script);
     if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
-        return SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
-    const bool attacks = IsLongMatch() && RunsToExpected() < 1;
+        return SetFieldForOver(bowler, AIControl::IsBowling() ? opponent : user);
+    const bool attacks = IsLongMatch() && ScoringRateRatio() < 1;
     if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);
     else if (attacks)
         fielding->SetFieldSettingToAttacking(bowler);
     else if (m_UsualStroke && IsLongMatch())
-        fielding->SetFieldAgainst(*m_UsualStroke, bowler);
+        fielding->SetFieldAgainstDirection(*m_UsualStroke, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
-    if (IsLongMatch() && !attacks) CloseGaps(StrikersHand() == Hand::Left);
+    if (IsLongMatch() && !attacks) CloseFieldGaps(StrikersHand() == Hand::Left);
 }
 // The batting side's runs, divided by the usual runs for as many balls. Below 1 the AI's captain attacks, and leaves gaps in the
 // field.
-float CBowlingAI::RunsToExpected() {
+float CBowlingAI::ScoringRateRatio() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::In(Overs::Usual()))); // runs an over
+    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBalls()))); // runs an over
     const int balls = scores.BowlingSide()->m_BallsBowled;
-    return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::Balls()) / static_cast<float>(balls) / usual
+    return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::BallsPerOver()) / static_cast<float>(balls) /
+                       usual
                  : 1;
 }
-void CBowlingAI::SeeStroke(Vec3 way, int runs) { m_StrokesSeen.Add(way, runs); }
-void CBowlingAI::SeeUsualStroke(Vec3 way, bool isMirrored) {
+void CBowlingAI::RecordStroke(Vec3 way, int runs) { m_StrokeHistory.Add(way, runs); }
+void CBowlingAI::SetUsualStroke(Vec3 way, bool isMirrored) {
     m_UsualStroke = way;
-    if (IsLongMatch()) CloseGaps(isMirrored);
+    if (IsLongMatch()) CloseFieldGaps(isMirrored);
 }
-void CBowlingAI::CloseGaps(bool isMirrored) {
+void CBowlingAI::CloseFieldGaps(bool isMirrored) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
-    m_StrokesSeen.Cover(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
-                        CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
+    m_StrokeHistory.AdjustField(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
+                                CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
     fielding->SetFielderPosition();
 }
-void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {
+void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    const auto over = static_cast<size_t>(Overs::In(side.m_BallsBowled));
+    const auto over = static_cast<size_t>(Overs::CompletedIn(side.m_BallsBowled));
     for (const auto& plan : fielding->m_fieldSetting->m_OverwiseFieldingPresets) {
         const auto& overs = plan.m_ListOfOversWithFieldingBehaviours;
-        if (overs.size() != static_cast<size_t>(Overs::OfInnings())) continue;
+        if (overs.size() != static_cast<size_t>(Overs::PerInnings())) continue;
         if (over >= overs.size()) return;
         const auto &behaviours = overs[over].m_SuppoterFieldingBehavioursOfOver,
                    &league = overs[over].m_VplSupportedFieldingBehaviourOfOver;
-        const bool isLeague = Tournaments::AreOfClubs() &&
+        const bool isLeague = Tournaments::IsClubCup() &&
                               RemoteConfigController::Instance->GetBoolValue("Use_VplFieldingPreset", true) &&
                               league.size() == behaviours.size();
         if (!behaviours.empty()) fielding->SetFieldSetting(bowler, isLeague ? league.back() : behaviours.back());
@@ -335,7 +336,7 @@ void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) 
 
 bool CBowlingAI::CanAISetFielding() const { // before every third ball of an over, if the user still plays to the same direction
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
-    return balls > 0 && (balls % Overs::Balls() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
+    return balls > 0 && (balls % Overs::BallsPerOver() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
            CGameSettings::BattingControlType == BattingControlType::D_Pad;
 }
 std::vector<CFieldingPreset> CBowlingAI::GetFieldingPresetListCopy() const {
@@ -353,7 +354,7 @@ void CBowlingAI::SetFielding() {
         fielding->SetFieldingForTutorial();
         return;
     }
-    if (const auto replayed = CMatchData::Replayed()) {
+    if (const auto replayed = CMatchData::ReplayedBall()) {
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
     } else {
         if (!CanAISetFielding()) return;

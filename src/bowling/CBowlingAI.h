@@ -1,7 +1,7 @@
 // The AI captain of a bowling side: chooses the bowler, the field, and the length, speed and spin of each ball.
 #pragma once
 #include "bowling/BowlingRecords.h"
-#include "bowling/StrokesSeen.h"
+#include "bowling/StrokeHistory.h"
 #include "data/FloatMinMax.h"
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Random.h"
@@ -50,10 +50,10 @@ public:
     // returns the id of the next bowler, and stores it in `side`
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side);
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
-    void SeeStroke(Vec3 way, int runs);
-    void SeeUsualStroke(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
+    void RecordStroke(Vec3 way, int runs);
+    void SetUsualStroke(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
     bool m_IsFieldSet = false;                              // the AI has chosen its field for this over
-    const KeptFact IsFieldSetIsKept{"IsFieldSet", m_IsFieldSet};
+    const KeptFact SavedIsFieldSet{"IsFieldSet", m_IsFieldSet};
     void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
@@ -73,12 +73,12 @@ public:
     void RemoveDeliveredNoBallFromList();
 
 private:
-    StrokesSeen m_StrokesSeen;
+    StrokeHistory m_StrokeHistory;
     std::optional<Vec3> m_UsualStroke;
-    const KeptFact UsualStrokeIsKept{"UsualStroke", m_UsualStroke};
-    static float RunsToExpected();
-    void CloseGaps(bool isMirrored);
+    const KeptFact SavedUsualStroke{"UsualStroke", m_UsualStroke};
+    static float ScoringRateRatio();
+    void CloseFieldGaps(bool isMirrored);
     static Ref<CBowlingModuleHandler> Bowling();
-    int TutorialBowler(const CMatchDataVO& side) const;
-    void SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side);
+    int ChooseTutorialBowler(const CMatchDataVO& side) const;
+    void SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side);
 };

@@ -5,7 +5,7 @@
 #include "presentation/CAnimationEnums.h"
 
 CBowlingData::EBowlingSide CBowlingData::bowlingSide{};
-static const MatchFacts OfThisMatch{CBowlingData::bowlingSide};
+static const MatchFacts ResetForEachMatch{CBowlingData::bowlingSide};
 
 void CBowlingData::SetBouncePosition(Vec3 point) {
     bouncePosition = point;

@@ -26,7 +26,7 @@ public:
     std::map<StateEvents, Ref<CBowlingState>>& m_DictBowlerStates = m_dicOfStates;
     std::vector<Ref<CBowlingState>> m_listOfBowlerStates;
 
-    CBowlingFSM() : CMatchMachine(Again::BeginsAnew) {}
+    CBowlingFSM() : CMatchMachine(Reentry::Restart) {}
     void AddState(Ref<CBowlingState> a_state) { m_listOfBowlerStates.push_back(a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_listOfBowlerStates); }

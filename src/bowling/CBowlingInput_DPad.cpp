@@ -37,7 +37,7 @@ void CBowlingInput_DPad::OnClickInputButton() {
     if (IsInputComplete) return;
     if (Pointer::Latency != 0) {
         Timer -= Pointer::Latency;
-        ShowMeter();
+        UpdateMeterDisplay();
     }
     if (RunningMeter == 0) {
         if (TypeBButton) TypeBButton->Object().SetActive(true);
@@ -56,24 +56,24 @@ void CBowlingInput_DPad::Update() {
         Marker->SetActive(true); // shown again in each frame, because the camera's states hide the marker
     }
     if (GetInput)
-        PlaceMarker();
+        UpdateMarker();
     else if (RunningMeter > 0 && !IsInputComplete)
-        RunMeter();
+        UpdateMeter();
 }
-void CBowlingInput_DPad::PlaceMarker() {
+void CBowlingInput_DPad::UpdateMarker() {
     if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
-        const auto hit = CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch"});
+        const auto hit = CBowlingPitch::RaycastPixel(Pointer::Pixel(), {"Pitch"});
         // A touch outside the pitch starts the speed meter. Quick taps on one spot are ignored, because they were meant for the
         // SKIP button, which has just disappeared.
         constexpr float seen = 0.4f, calm = 1.1f, spot = 60;
-        const bool isMeant = InputTime > seen && SecondsUntouched(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
+        const bool isMeant = InputTime > seen && SecondsSinceTouch(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
         if (!hit) return isMeant ? OnClickInputButton() : void();
-        TargetMarkerPosition = CBowlingPitch::OnPitch(hit->Point);
+        TargetMarkerPosition = CBowlingPitch::ClampToPitch(hit->Point);
         TargetMarkerPosition.y = Marker ? Marker->Position().y : MarkerDefaultPosition.y;
     }
     if ((InputTime += Time::Delta()) >= TimeToSetMarker) OnClickInputButton();
 }
-void CBowlingInput_DPad::ShowMeter() {
+void CBowlingInput_DPad::UpdateMeterDisplay() {
     if (RunningMeter == 1) {
         BowlingSpeed = SpeedMeterCurve.At(Timer);
         if (BowlingSpeedFill) BowlingSpeedFill->Fill = BowlingSpeed;
@@ -82,10 +82,10 @@ void CBowlingInput_DPad::ShowMeter() {
         if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
     }
 }
-void CBowlingInput_DPad::RunMeter() {
+void CBowlingInput_DPad::UpdateMeter() {
     Timer += Time::Delta(); // advanced before `ShowMeter`, so that a tap is judged by the meter that was on the screen
     if (RunningMeter <= 2) {
-        ShowMeter();
+        UpdateMeterDisplay();
     } else {
         if (TypeBButton) TypeBButton->Object().SetActive(false);
         IsInputComplete = true;

@@ -40,7 +40,7 @@ protected:
     void Update() override;
 
 private:
-    void PlaceMarker();
-    void RunMeter();
-    void ShowMeter();
+    void UpdateMarker();
+    void UpdateMeter();
+    void UpdateMeterDisplay();
 };

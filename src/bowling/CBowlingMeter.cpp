@@ -25,7 +25,7 @@ float CBowlingMeter::PointerSpeedOf(float bowlerPrecision) {
     const auto& speed = Limits::PrecisionPointerSpeedLimit;
     return CUtilities::NormaliseInRange(bowlerPrecision, Attributes::Min, Attributes::Max, speed.Max, speed.Min);
 }
-void CBowlingMeter::Lay(float bowlerPrecision, std::optional<EBowlingSpeed> speed) {
+void CBowlingMeter::LayOutZones(float bowlerPrecision, std::optional<EBowlingSpeed> speed) {
     const auto& overstepping = m_NoBallZoneWidthPrecentage;
     const float noBall =
         CUtilities::NormaliseInRange(bowlerPrecision, Attributes::Min, Attributes::Max, overstepping.Max, overstepping.Min);
@@ -54,13 +54,13 @@ void CBowlingMeter::Lay(float bowlerPrecision, std::optional<EBowlingSpeed> spee
 void CBowlingMeter::SetPointer(float seconds) {
     PrecisionPointer->Place.x = MotionCurve_PrecisionMeter.At(seconds) * m_PrecisionMeterContainer->Extent().x;
 }
-int CBowlingMeter::WhereItStopped() const {
-    const Rect bar = m_PrecisionMeterContainer->OnScreen(), green = m_PerfectZone->OnScreen();
+int CBowlingMeter::PointerSide() const {
+    const Rect bar = m_PrecisionMeterContainer->ScreenArea(), green = m_PerfectZone->ScreenArea();
     const float x = bar.X + PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x * bar.Width;
     return x < green.X ? -1 : x > green.X + green.Width ? 1 : 0;
 }
-void CBowlingMeter::PointAtPerfect() {
-    const Rect bar = m_PrecisionMeterContainer->OnScreen(), zone = m_PerfectZone->OnScreen();
+void CBowlingMeter::MovePointerToPerfect() {
+    const Rect bar = m_PrecisionMeterContainer->ScreenArea(), zone = m_PerfectZone->ScreenArea();
     PrecisionPointer->Place.x = (zone.X + zone.Width / 2 - bar.X) / bar.Width * m_PrecisionMeterContainer->Extent().x;
 }
 
@@ -69,10 +69,10 @@ BowlingPrecisionRegion CBowlingMeter::RegionAtPointer(float& percentage) const {
     if (!CGameSettings::m_userPlayedTutorial) return Perfect;
     percentage = 100;
     CGameSettings::SweetSpotPct_BowlingPrecisionMeter = 0;
-    const Rect bar = m_PrecisionMeterContainer->OnScreen();
+    const Rect bar = m_PrecisionMeterContainer->ScreenArea();
     const float x = bar.X + PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x * bar.Width;
     const auto span = [](const Ref<Rectangle>& zone) {
-        const Rect place = zone->OnScreen();
+        const Rect place = zone->ScreenArea();
         return FloatMinMax{place.X, place.X + place.Width};
     };
     if (m_LeftCancelZone && (x < span(m_LeftCancelZone).Max || x > span(m_RightCancelZone).Min)) {
@@ -93,17 +93,17 @@ BowlingPrecisionRegion CBowlingMeter::RegionAtPointer(float& percentage) const {
     const bool hasOverstepped = noBall.Min < x && x < noBall.Max;
     return !hasOverstepped && perfect.Min <= x && x <= perfect.Max ? Perfect : NoBall;
 }
-Colour CBowlingMeter::ColourOf(BowlingPrecisionRegion region, float percentage) const {
+Colour CBowlingMeter::ZoneColour(BowlingPrecisionRegion region, float percentage) const {
     const auto zone = region != BowlingPrecisionRegion::Perfect ? m_NoBallZone
                       : percentage >= 100                       ? m_PerfectZone
                                                                 : m_LeftNormalZone;
     return zone->Object().Get<Picture>()->Tint;
 }
-const char* CBowlingMeter::InWords(BowlingPrecisionRegion region, float percentage) const {
+const char* CBowlingMeter::DescribeRelease(BowlingPrecisionRegion region, float percentage) const {
     constexpr float Little = 90;
     if (region != BowlingPrecisionRegion::Perfect) return "Released too late: no-ball";
     if (percentage >= 100) return "Perfect release";
-    const bool isEarly = WhereItStopped() < 0;
+    const bool isEarly = PointerSide() < 0;
     if (percentage >= Little) return isEarly ? "Released a little early" : "Released a little late";
     return isEarly ? "Released too early" : "Released too late";
 }

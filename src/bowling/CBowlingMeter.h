@@ -19,13 +19,13 @@ public:
     void ReadRemoteValues();
     // Sets the widths of the zones. A better bowler gets a narrower no-ball zone; a fast ball moves the perfect zone towards the
     // end of the bar, a slow one towards its start.
-    void Lay(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});
+    void LayOutZones(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});
     void SetPointer(float seconds);
-    int WhereItStopped() const; // -1 before the perfect zone, 0 inside it, 1 behind it
-    void PointAtPerfect();
+    int PointerSide() const; // -1 before the perfect zone, 0 inside it, 1 behind it
+    void MovePointerToPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // always `Perfect` until the user has played the tutorial
-    Colour ColourOf(BowlingPrecisionRegion region, float percentage) const; // the colour of the zone
+    Colour ZoneColour(BowlingPrecisionRegion region, float percentage) const; // the colour of the zone
     // feedback for the user, such as "Released too late"
-    const char* InWords(BowlingPrecisionRegion region, float percentage) const;
+    const char* DescribeRelease(BowlingPrecisionRegion region, float percentage) const;
     static float PointerSpeedOf(float bowlerPrecision);
 };

@@ -6,7 +6,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "match/WhoDecides.h"
+#include "match/AIControl.h"
 #include "platform/core/Describe.h"
 
 Listeners<> CBowlingModuleHandler::OnBowlerDataLoaded;
@@ -33,7 +33,7 @@ void CBowlingModuleHandler::OnStart() {
     }
     itemXMLFile.clear();
     LoadBowlingAnimationData();
-    if (WhoDecides::ComputerBowls()) BowlingAI()->Init();
+    if (AIControl::IsBowling()) BowlingAI()->Init();
 }
 void CBowlingModuleHandler::OnStop() {
     RevokeAllInvokes();

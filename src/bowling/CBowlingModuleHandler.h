@@ -136,13 +136,13 @@ public:
     // the first stored point at or after `z` (or `time`), or the last point of the path
     CBallPositionNTime GetBallPointInTrajectoryForZ(float z) const;
     CBallPositionNTime GetBallPointInTrajectoryForTime(float time) const;
-    Vec3 BallPlaceAt(float time) const; // interpolates between the stored points
+    Vec3 BallPositionAt(float time) const; // interpolates between the stored points
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
     // CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
     static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of a type, in km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // the smallest and the largest turn at the bounce, in degrees
-    float FastestPace() const;                          // km/h, for the current bowler; harder levels add to the AI's speed
+    float MaxBowlerSpeed() const;                       // km/h, for the current bowler; harder levels add to the AI's speed
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);
     float GetRandomOf(float value); // `value` or `-value`, at random
@@ -151,14 +151,14 @@ public:
     void CheckNoBallWaistLineFullToss(Vec3 ball);
     void SetBowlingDataExplicitly();
     // the length (yorker, good ...) for a landing point, by the current bowler's action
-    eBallPitchingRegion GetPitchRegionNow(Vec3 bouncePoint) const;
+    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
     // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
-    std::optional<std::pair<float, float>> PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const;
+    std::optional<std::pair<float, float>> FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const;
 
     // CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
-    static int OversForEach(); // the most overs that one bowler may bowl in an innings
+    static int MaxOversPerBowler(); // the most overs that one bowler may bowl in an innings
     // true if the player has already bowled all the overs that one bowler may bowl
     static bool TestMaxOver(const CTeamDataVO& player);
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);

@@ -21,9 +21,9 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/assets/Assets.h"
@@ -33,7 +33,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-static void BeginOrGoOnWithOver(CBowlingModuleHandler& module) {
+static void StartOrResumeOver(CBowlingModuleHandler& module) {
     // a resumed match keeps the saved count, which `ChangeToNewBowler` resets
     const int bouncers = CGameSettings::ResumeMatch ? module.m_noOfBouncersBowledInCurrentOver : 0;
     module.ChangeToNewBowler();
@@ -44,7 +44,7 @@ Routine CBowlingModuleHandler::SetupAvatar() {
     itemXMLFile.clear();
     LoadBowlingAnimationData();
     m_bowlerInstance = {};
-    BeginOrGoOnWithOver(*this);
+    StartOrResumeOver(*this);
     co_await NextFrame();
 }
 Routine CBowlingModuleHandler::Resume_SetupAvatar() {
@@ -65,7 +65,7 @@ Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
         return fielding && fielding->ListOfFielder().size() >= 10;
     });
     m_bowlerInstance = {};
-    BeginOrGoOnWithOver(*this);
+    StartOrResumeOver(*this);
 }
 Routine CBowlingModuleHandler::SetupAvatarForNets() {
     CGameSettings::LoadingText = "Bowler Shining the ball";
@@ -85,7 +85,7 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     player->SetBowlingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game.m_NetsBowlerTier * 3));
     avatar->Name = player->m_strPlayerName;
     bowler->SetQBPlayer(player);
-    if (const auto side = CQBTeamManagement::Side(game.m_NetsTeamID))
+    if (const auto side = CQBTeamManagement::FindTeam(game.m_NetsTeamID))
         bowler->MakeBowlerPlayer(side->AssetExtension(), tier, game.m_NetsTeamID == game.UserTeamID());
     SetNewBowlerInstance(avatar);
     const auto career = CCareerModeManager::Instance;
@@ -129,11 +129,11 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
-    if (WhoDecides::ComputerBowls()) {
+    if (AIControl::IsBowling()) {
         // in a resumed match the AI sets its field later, once all fielders exist
         if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true);
-    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_AsksWhoBowls) {
-        hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay();
+    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_MustChooseBowler) {
+        hub->FieldingModuleHandler()->SpreadFieldAfterPowerPlay();
     }
     const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
@@ -199,5 +199,5 @@ void CBowlingModuleHandler::SetBowlerPosition() {
     bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
 }
 void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler) {
-    if (bowler) KeepShadowOfGround(*bowler);
+    if (bowler) SelectShadowForGround(*bowler);
 }

@@ -10,12 +10,12 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
+#include "match/AIControl.h"
 #include "match/CInGameStateEnums.h"
 #include "match/COverCompleteIndicatorState.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -23,14 +23,14 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-int CBowlingModuleHandler::OversForEach() {
-    if (Playing().HasDays) return Overs::OfInnings();
+int CBowlingModuleHandler::MaxOversPerBowler() {
+    if (CurrentMode().HasDays) return Overs::PerInnings();
     static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
-    const auto share = shares.find(Overs::OfInnings());
+    const auto share = shares.find(Overs::PerInnings());
     return share == shares.end() ? 1 : share->second;
 }
 bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
-    return player.m_BallsBowled >= OversForEach() * Overs::Balls();
+    return player.m_BallsBowled >= MaxOversPerBowler() * Overs::BallsPerOver();
 }
 bool CBowlingModuleHandler::SuperOverRulesCheck(const Players& side, const CTeamDataVO& player) {
     // a player may bowl only one over in a series of super overs
@@ -56,7 +56,7 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
 }
 
 // A test match's innings may last until every bowler has bowled the maximum: then the one with the fewest balls continues.
-static int MostRested(const CMatchDataVO& side) {
+static int LeastUsedBowler(const CMatchDataVO& side) {
     const CTeamDataVO* rested = nullptr;
     for (const auto& member : side.m_TeamData)
         if (member->m_ModelPlayer->m_PlayerBowlerType != CQBModelPlayer::EBowlerType::None &&
@@ -68,7 +68,7 @@ static int MostRested(const CMatchDataVO& side) {
 // Draws pace or spin by the odds for this over, and takes the best bowler of that kind who may bowl.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const auto side = WhoDecides::IsComputerAlone ? scores.BowlingSide() : scores.m_OpponentMatchData;
+    const auto side = AIControl::PlaysBothSides ? scores.BowlingSide() : scores.m_OpponentMatchData;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (side == scores.m_OpponentMatchData && series && series->HasSkillMatchBowlerSequence()) {
         side->isNextBowlerSelected = true;
@@ -81,7 +81,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
         if (!text || !ReadJson(*text, m_AiOversPaceProbabilityInfo, &error)) DebugUtils::Error(std::string(path) + ": " + error);
     }
     const auto row =
-        std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs::OfInnings()),
+        std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs::PerInnings()),
                           [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
         side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
@@ -91,19 +91,19 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
                 member->m_ModelPlayer->m_PlayerBowlerType != EBowlerType::None && test(*member->m_ModelPlayer))
                 return member->m_ModelPlayer->m_iID;
-        return MostRested(*side);
+        return LeastUsedBowler(*side);
     };
     if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
     // in a test match the odds are given for one day, and repeat if the innings lasts longer
     const auto& odds = row->fastBowlerProbabilities;
-    const auto over = static_cast<size_t>(Overs::In(side->m_BallsBowled)) % odds.size();
+    const auto over = static_cast<size_t>(Overs::CompletedIn(side->m_BallsBowled)) % odds.size();
     const bool wantsPace = odds[over] >= BowlingAI()->random.Between(1, 101);
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
     // in a test match each over lowers a bowler's score, because otherwise the best one would bowl all day
     const auto freshness = [&](const PlayerCard& card) {
-        const auto member = Playing().HasDays ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
-        return card.GetBowlingScore() - (member ? Overs::In(member->m_BallsBowled) : 0);
+        const auto member = CurrentMode().HasDays ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
+        return card.GetBowlingScore() - (member ? Overs::CompletedIn(member->m_BallsBowled) : 0);
     };
     std::ranges::stable_sort(cards, std::greater(), freshness);
     for (const auto& card : cards)

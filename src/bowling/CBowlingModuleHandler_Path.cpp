@@ -3,7 +3,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 
 namespace {
-CBallPositionNTime PointFrom(const CBowlingModuleHandler::BallPath& path, float key) {
+CBallPositionNTime FirstPointAtOrAfter(const CBowlingModuleHandler::BallPath& path, float key) {
     if (path.empty()) return {};
     const auto found = path.lower_bound(key);
     return found == path.end() ? path.rbegin()->second : found->second;
@@ -19,12 +19,12 @@ void CBowlingModuleHandler::SetBowlingTrajectoryPointsList(std::shared_ptr<BallP
         m_listOfBowlingTrajectoryPointsWithTime.emplace(point.m_time, point);
 }
 CBallPositionNTime CBowlingModuleHandler::GetBallPointInTrajectoryForZ(float z) const {
-    return PointFrom(*m_listOfBowlingTrajectoryPoints, z);
+    return FirstPointAtOrAfter(*m_listOfBowlingTrajectoryPoints, z);
 }
 CBallPositionNTime CBowlingModuleHandler::GetBallPointInTrajectoryForTime(float time) const {
-    return PointFrom(m_listOfBowlingTrajectoryPointsWithTime, time);
+    return FirstPointAtOrAfter(m_listOfBowlingTrajectoryPointsWithTime, time);
 }
-Vec3 CBowlingModuleHandler::BallPlaceAt(float time) const {
+Vec3 CBowlingModuleHandler::BallPositionAt(float time) const {
     const auto& path = m_listOfBowlingTrajectoryPointsWithTime;
     const auto next = path.lower_bound(time);
     if (next == path.begin() || next == path.end()) return GetBallPointInTrajectoryForTime(time).m_position;

@@ -35,7 +35,7 @@ FloatMinMax CBowlingModuleHandler::GetSpinRange(EBowlerType type) {
     return IsSpinnerBowler(type) ? Limits::Spin::SpinnerBowler : Limits::Spin::FastAndMediumBowler;
 }
 
-float CBowlingModuleHandler::FastestPace() const {
+float CBowlingModuleHandler::MaxBowlerSpeed() const {
     const auto limits = GetSpeedRange(CGameSettings::CurrentBowlerType);
     const auto bowler = Bowler();
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
@@ -108,7 +108,7 @@ std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     return cell < 2 ? Very_Short : cell < 4 ? Short : cell < yorker ? Full : cell == yorker ? Yorker : Full_Toss;
 }
 } // namespace
-static CGameSettings_eBallPitchingRegion LengthOf(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
+static CGameSettings_eBallPitchingRegion PitchLengthAt(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
     if (!action || action->m_Total_No_PitchGrid <= 0) return CGameSettings_eBallPitchingRegion::Good;
     const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
     const auto cell =
@@ -117,16 +117,17 @@ static CGameSettings_eBallPitchingRegion LengthOf(const std::optional<CBowlingAn
         .value_or(z > last ? CGameSettings_eBallPitchingRegion::Full_Toss : CGameSettings_eBallPitchingRegion::Good);
 }
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForFastBowler(Vec3 bouncePoint) const {
-    return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 10);
+    return PitchLengthAt(CurrentBowlingAnimData, bouncePoint.z, 10);
 }
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForSpinBowler(Vec3 bouncePoint) const {
-    return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 8);
+    return PitchLengthAt(CurrentBowlingAnimData, bouncePoint.z, 8);
 }
 
-CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionNow(Vec3 bouncePoint) const {
+CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const {
     return IsCurrentBowlerIsFastBowler() ? GetPitchRegionForFastBowler(bouncePoint) : GetPitchRegionForSpinBowler(bouncePoint);
 }
-std::optional<std::pair<float, float>> CBowlingModuleHandler::PartOfPitch(const std::function<bool(Vec3 landing)>& holds) const {
+std::optional<std::pair<float, float>>
+CBowlingModuleHandler::FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const {
     std::optional<std::pair<float, float>> part;
     if (!CurrentBowlingAnimData) return part;
     constexpr float Step = 0.05f;

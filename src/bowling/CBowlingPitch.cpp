@@ -22,26 +22,29 @@ void CBowlingPitch::SwitchSide(float yRot) { // the surface lies flat, so its lo
     pitchPosition.y = yRot == 0 ? -std::abs(pitchPosition.y) : std::abs(pitchPosition.y);
     Object().SetLocalPosition(pitchPosition);
 }
-std::optional<RayHit> CBowlingPitch::TouchedAt(Vec2 pixel, std::initializer_list<std::string_view> layers) {
+std::optional<RayHit> CBowlingPitch::RaycastPixel(Vec2 pixel, std::initializer_list<std::string_view> layers) {
     const auto camera = Camera::Main();
     if (!camera) return {};
     return CastRay(camera->Object().Position(), camera->RayThrough(pixel), 200, Layers(layers));
 }
-Vec3 CBowlingPitch::OnPitch(Vec3 point) { return {std::clamp(point.x, -1.2f, 1.2f), point.y, std::clamp(point.z, 0.0f, 10.0f)}; }
+Vec3 CBowlingPitch::ClampToPitch(Vec3 point) {
+    return {std::clamp(point.x, -1.2f, 1.2f), point.y, std::clamp(point.z, 0.0f, 10.0f)};
+}
 
 void CBowlingPitch::GetInput() {
     EnableInput = true;
     StartTimer = false;
-    Finger.Drop();
+    Finger.Cancel();
     Stop(Input);
     Input = Run(GetInputFromPitch());
 }
 Routine CBowlingPitch::GetInputFromPitch() {
     for (; EnableInput; co_await NextFrame()) {
         std::optional<RayHit> hit;
-        const auto step = Finger.Follow([&](Vec2 pixel) { return !IsTouchable(pixel) && (hit = TouchedAt(pixel, {"Pitch"})); });
+        const auto step =
+            Finger.Update([&](Vec2 pixel) { return !IsTouchable(pixel) && (hit = RaycastPixel(pixel, {"Pitch"})); });
         const Vec3 finger(Finger.Pixel(), 0);
-        if (step == DrawingFinger::Step::Begins) {
+        if (step == DrawingFinger::Phase::Begins) {
             StartTimer = true;
             Timer = 0;
             InputCancelled = false;
@@ -52,8 +55,8 @@ Routine CBowlingPitch::GetInputFromPitch() {
         }
         if (!StartTimer) continue;
         Timer += Time::Delta();
-        if (const auto below = TouchedAt(Finger.Pixel(), {"Pitch"})) DragPosition = below->Point;
-        if (step == DrawingFinger::Step::Goes) continue;
+        if (const auto below = RaycastPixel(Finger.Pixel(), {"Pitch"})) DragPosition = below->Point;
+        if (step == DrawingFinger::Phase::Moves) continue;
         StartTimer = false;
         DragEndPosition = finger;
         const Vec3 way = DragEndPosition - DragBeginPosition;
@@ -61,7 +64,7 @@ Routine CBowlingPitch::GetInputFromPitch() {
         InputCancelled = way.y < 0 || glm::length(way) < 50;
         if (InputCancelled) continue;
         EnableInput = false;
-        BallPitchPosition = OnPitch(BallPitchPosition);
+        BallPitchPosition = ClampToPitch(BallPitchPosition);
         OnPitchDragEnd(BallPitchPosition, DragBeginPosition, DragEndPosition, GetDragSpeed());
     }
 }

@@ -24,8 +24,8 @@ public:
     float GetDragSpeed() const;
     Vec3 GetCurrentPitchDragPosition() const { return DragPosition; }
     bool IsInputCancelled() const { return InputCancelled; }
-    static std::optional<RayHit> TouchedAt(Vec2 pixel, std::initializer_list<std::string_view> layers);
-    static Vec3 OnPitch(Vec3 point); // the nearest point where a ball may land
+    static std::optional<RayHit> RaycastPixel(Vec2 pixel, std::initializer_list<std::string_view> layers);
+    static Vec3 ClampToPitch(Vec3 point); // the nearest point where a ball may land
 
 protected:
     void Start() override;

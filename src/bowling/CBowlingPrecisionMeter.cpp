@@ -21,7 +21,7 @@ void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
     CancelInvoke(&CBowlingPrecisionMeter::HideMeter);
     m_PrecisionMeterUI->Object().SetActive(isOn);
     if (m_WhyCancelled) m_WhyCancelled->SetActive(false);
-    if (isOn) m_PrecisionMeterUI->Lay(m_BowlerPrecision);
+    if (isOn) m_PrecisionMeterUI->LayOutZones(m_BowlerPrecision);
 }
 void CBowlingPrecisionMeter::MovePrecisionPointer() {
     Timer += Time::Delta();

@@ -27,11 +27,11 @@ using Ball = GameplayConstants::Config::Ball;
 using enum CBowlingSimulation::InternalStates;
 
 namespace {
-constexpr const char* SharedPath = "BallTrajectoryParams"; // name of a room property
-constexpr int MostSteps = 3000;                            // a minute of fixed steps; stops a simulation that would never end
+constexpr const char* PathPropertyName = "BallTrajectoryParams"; // name of a room property
+constexpr int MaxSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.
-bool CanBeBowled(Vec3 from, Vec3 velocity, float turn) {
+bool IsValidDelivery(Vec3 from, Vec3 velocity, float turn) {
     // also false for NaN, because every comparison with NaN is false
     const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; };
     return isSound(from) && isSound(velocity) && velocity.z > 0 && std::abs(turn) < 90;
@@ -94,14 +94,14 @@ void CBowlingSimulation::OnEnable() {
 
 void CBowlingSimulation::OnDisable() {
     if (!m_listOfLineRenderPositions || !CDebugSettings::IsOn(&CDebugSettings::IsBallTrajectorySimulationPath)) return;
-    if (!Drawn) {
-        Drawn = SceneObject::Create("Path of the ball")->Add<Line>();
-        Drawn->Width = 0.05f;
-        Drawn->From = {1, 0, 0};
-        Drawn->To = {1, 1, 0};
+    if (!DebugPath) {
+        DebugPath = SceneObject::Create("Path of the ball")->Add<Line>();
+        DebugPath->Width = 0.05f;
+        DebugPath->From = {1, 0, 0};
+        DebugPath->To = {1, 1, 0};
     }
-    Drawn->Points.clear();
-    for (const auto& [z, point] : *m_listOfLineRenderPositions) Drawn->Points.push_back(point.m_position);
+    DebugPath->Points.clear();
+    for (const auto& [z, point] : *m_listOfLineRenderPositions) DebugPath->Points.push_back(point.m_position);
 }
 void CBowlingSimulation::PrintSpeed(float speed) const {
     const auto interface = UIManager::Instance();
@@ -128,7 +128,7 @@ void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingDat
     } else {
         SetTrajectoryParameterMultiplayer_OtherClient(*data);
     }
-    if (!CanBeBowled(m_startPos, m_initialVelocity, m_angle)) {
+    if (!IsValidDelivery(m_startPos, m_initialVelocity, m_angle)) {
         DebugUtils::Error("A delivery that nobody can bowl");
         CancelBowlingBecauseOfRaceCondition();
         return;
@@ -149,12 +149,12 @@ void CBowlingSimulation::SetTrajectorParamsMultiplayer_Master(CBowlingData& data
     if (!relay.IsMaster()) return;
     Launch(data.startPosition, data);
     const BallTrajectoryParameters shared{m_startPos, m_bouncePos, m_initialVelocity, m_angle, m_speed};
-    relay.SetProperties({{SharedPath, {shared.GetParameters()}}});
+    relay.SetProperties({{PathPropertyName, {shared.GetParameters()}}});
     shared.Print();
 }
 void CBowlingSimulation::SetTrajectoryParameterMultiplayer_OtherClient(CBowlingData& data) {
     const auto properties = Service<Relay>().Properties();
-    const auto found = properties.find(SharedPath);
+    const auto found = properties.find(PathPropertyName);
     const auto* values = found == properties.end() ? nullptr : std::get_if<RelayValues>(&found->second.Value);
     BallTrajectoryParameters shared;
     if (!values || !shared.SetParameters(*values)) {
@@ -194,8 +194,8 @@ void CBowlingSimulation::SimulatePath() {
         Store(point);
         isMoving = Advance(point);
         m_time += Time::FixedStep;
-        if (step < MostSteps && !IsLastBallUnderWay()) continue;
-        DebugUtils::Error(step < MostSteps ? "A delivery began before the last one was over" : "A delivery without an end");
+        if (step < MaxSteps && !IsPreviousBallInPlay()) continue;
+        DebugUtils::Error(step < MaxSteps ? "A delivery began before the last one was over" : "A delivery without an end");
         CancelBowlingBecauseOfRaceCondition();
         break;
     }
@@ -275,9 +275,9 @@ void CBowlingSimulation::DecreaseVelocityWhileRolling(Vec3 velocity) {
     m_initialVelocity = Normalised(velocity) * (speed < 0 ? 0.01f : speed);
 }
 
-bool CBowlingSimulation::IsLastBallUnderWay() const {
+bool CBowlingSimulation::IsPreviousBallInPlay() const {
     const auto states = CBallFSM::Instance();
-    return CGameSettings::isBowlingProjectileUpdating || (states && states->IsIn(CBallState_StateEvents::BowlingProjectile));
+    return CGameSettings::isBowlingProjectileUpdating || (states && states->IsInState(CBallState_StateEvents::BowlingProjectile));
 }
 void CBowlingSimulation::CancelBowlingBecauseOfRaceCondition() {
     const auto hub = CGameModuleHandler::Instance();

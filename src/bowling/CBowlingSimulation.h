@@ -71,8 +71,8 @@ private:
     void Store(Vec3 point);
     bool Advance(Vec3 point); // false when the ball has stopped
     void StartRolling(Vec3 point);
-    bool IsLastBallUnderWay() const;
+    bool IsPreviousBallInPlay() const;
     void Launch(Vec3 from, const CBowlingData& data);
     void PrintSpeed(float speed) const;
-    Ref<Line> Drawn; // draws the path on the pitch if a debug setting is on
+    Ref<Line> DebugPath; // draws the path on the pitch if a debug setting is on
 };

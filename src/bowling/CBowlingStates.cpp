@@ -32,7 +32,7 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
+const CHashId& AnimationIds() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 } // namespace
 
@@ -49,17 +49,17 @@ void CBowlingIdleState::OnEnter() {
     const auto player = bowler->QBPlayer();
     const bool isLeft =
         player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left;
-    const auto& ids = Ids();
+    const auto& ids = AnimationIds();
     bowler->SetAnimatorParameter(ids.BL_fLefty, isLeft ? 1.0f : 0.0f);
     for (const int trigger : {ids.BL_bRun, ids.BL_bStandAlert, ids.BL_bCatchingAndStumping, ids.FL_tfielder_celebration,
                               ids.FL_tfielder_catch_celebration_1, ids.BL_BowlerReturnAfterBowling})
         bowler->ReSetAnimatorTrigger(trigger);
     bowler->PlayAnimationInAnimator(ids.BL_IdleStateHash);
     Module()->SetBowlerPosition();
-    Run(PlaceAgain());
+    Run(RepeatPlacement());
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
-Routine CBowlingIdleState::PlaceAgain() { // repeated a frame later, because the clip that ends moves the bowler once more
+Routine CBowlingIdleState::RepeatPlacement() { // repeated a frame later, because the clip that ends moves the bowler once more
     co_await NextFrame();
     Module()->SetBowlerPosition();
 }
@@ -67,7 +67,7 @@ void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);
     const auto cameras = Hub()->CameraModuleHandler();
     // during a cinematic the bowler may face another direction
-    if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsInPicture()) return;
+    if (cameras && cameras->CinematicHandler_ && cameras->CinematicHandler_->IsVisible()) return;
     if (const auto bowler = Bowler()) bowler->Object().SetRotation(Quat(1, 0, 0, 0));
 }
 
@@ -79,14 +79,14 @@ void CBowlerBowlingState::OnEnter() {
         StartBowling();
         return;
     }
-    Waits = true;
+    WaitsForBatsman = true;
     Invoke(&CBowlerBowlingState::StartBowling, 2);
     // Off by default: fielders would move at random after the batsman has looked for gaps, and tests showed no effect on who
     // wins.
     if (game.m_IsDynamicFieldingEnable) Module()->BowlingAI()->SetFielding();
 }
-CBowlerBowlingState::Action CBowlerBowlingState::ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style) {
-    const auto& ids = Ids();
+CBowlerBowlingState::Action CBowlerBowlingState::GetBowlingAction(CQBModelPlayer_EBowlerType type, EBowlingStyle style) {
+    const auto& ids = AnimationIds();
     const auto pick = [style](int plain, std::initializer_list<int> own) {
         const auto number = static_cast<size_t>(style);
         return number >= 1 && number <= own.size() ? own.begin()[number - 1] : plain;
@@ -121,16 +121,16 @@ CBowlerBowlingState::Action CBowlerBowlingState::ActionOf(CQBModelPlayer_EBowler
     default: return {};
     }
 }
-void CBowlerBowlingState::StartNow() {
-    if (!Waits) return;
+void CBowlerBowlingState::SkipWaiting() {
+    if (!WaitsForBatsman) return;
     CancelInvoke(&CBowlerBowlingState::StartBowling);
     StartBowling();
 }
 void CBowlerBowlingState::GameUpdate(float a_fDeltaTime) {
     CBowlingState::GameUpdate(a_fDeltaTime);
-    if (!Waits && !CGameSettings::m_IsBallDetached) HearSteps();
+    if (!WaitsForBatsman && !CGameSettings::m_IsBallDetached) PlayFootsteps();
 }
-void CBowlerBowlingState::HearSteps() { // footsteps of the run-up, each a little louder than the last
+void CBowlerBowlingState::PlayFootsteps() { // footsteps of the run-up, each a little louder than the last
     const auto bowler = Bowler();
     const auto sounds = CGameSoundManager::Instance;
     if (!bowler || !sounds) return;
@@ -140,19 +140,19 @@ void CBowlerBowlingState::HearSteps() { // footsteps of the run-up, each a littl
         const float height = foot ? foot->Position().y : 0;
         if (height > up) m_IsFootUp[i] = true;
         if (height < down && std::exchange(m_IsFootUp[i], false))
-            sounds->PlaySound(CSFX_Type::sfx_Spin_landing, std::min(0.8f, 0.2f + 0.05f * static_cast<float>(m_Steps++)));
+            sounds->PlaySound(CSFX_Type::sfx_Spin_landing, std::min(0.8f, 0.2f + 0.05f * static_cast<float>(m_FootstepCount++)));
     }
 }
 void CBowlerBowlingState::StartBowling() {
-    Waits = false;
+    WaitsForBatsman = false;
     m_IsFootUp = {};
-    m_Steps = 0;
+    m_FootstepCount = 0;
     const auto bowler = Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     const auto balls = Hub()->BallModuleHandler();
     if (!player) return;
     balls->ChangeStateTo(CBallState_StateEvents::InHand);
-    const auto [trigger, ballInHand] = ActionOf(player->m_PlayerBowlerType, player->BowlingStyle());
+    const auto [trigger, ballInHand] = GetBowlingAction(player->m_PlayerBowlerType, player->BowlingStyle());
     if (trigger && balls->Ball()) balls->Ball()->Object().SetLocalPosition(ballInHand);
     bowler->SetAnimatorTrigger(trigger);
     if (!CGameSettings::ReplayMode && CGameFSM::S_FSM->ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
@@ -171,7 +171,7 @@ void CBowlerBowlingState::StartBowling() {
     }
 }
 void CBowlerBowlingState::OnExit() {
-    Waits = false;
+    WaitsForBatsman = false;
     CBowlingState::OnExit();
     if (const auto bowler = Bowler(); bowler && bowler->m_Animator)
         ExtensionMethods::ResetAllAnimatorTriggers(*bowler->m_Animator);
@@ -187,10 +187,10 @@ void CBowlingCancelState::OnEnter() {
     m_doOnce = false;
 }
 void CBowlingCancelState::StartCancel() {
-    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(Ids().BL_tTriggerDeadBall);
+    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(AnimationIds().BL_tTriggerDeadBall);
 }
 void CBowlingCancelState::CancelComplete() {
-    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(Ids().BL_tCancelComplete);
+    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(AnimationIds().BL_tCancelComplete);
 }
 void CBowlingCancelState::GameUpdate(float a_fDeltaTime) {
     CBowlingState::GameUpdate(a_fDeltaTime);
@@ -205,7 +205,7 @@ void CBowlingRunningState::OnEnter() {
     const auto bowler = Bowler();
     if (!bowler) return;
     if (const auto stumps = Hub()->StumpsModuleHandler()->NonStrikerStumps()) m_StumpsPosition = stumps->Object().Position();
-    bowler->SetAnimatorTrigger(Ids().BL_bRun);
+    bowler->SetAnimatorTrigger(AnimationIds().BL_bRun);
     Vec3 way = m_StumpsPosition - Hub()->GetBowlerFootPosition();
     way.y = 0;
     m_vecDirection = Normalised(way);
@@ -223,11 +223,11 @@ void CBowlingRunningState::FixGameUpdate(float a_fDeltaTime) {
 }
 void CBowlingWaitForThrowState::OnEnter() {
     CBowlingState::OnEnter();
-    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(Ids().BL_bStandAlert);
+    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(AnimationIds().BL_bStandAlert);
 }
 void CBowlingAppealState::OnEnter() {
     CBowlingState::OnEnter();
-    if (const auto bowler = Bowler()) bowler->PlayAnimationInAnimator(Ids().BL_Appeal);
+    if (const auto bowler = Bowler()) bowler->PlayAnimationInAnimator(AnimationIds().BL_Appeal);
     CGameFSM::S_FSM->PlayIngameEventSounds(CGameSoundManager::random.Between(0, 10) < 4
                                                ? CSFX_Type::sfx_cricket_inGame_howzat_01
                                                : CSFX_Type::sfx_cricket_inGame_howzat_03);
@@ -237,7 +237,7 @@ void CBowlingAppealState::OnEnter() {
 }
 void CBowlerReturnAfterBowling::OnEnter() {
     CBowlingState::OnEnter();
-    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(Ids().BL_BowlerReturnAfterBowling);
+    if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(AnimationIds().BL_BowlerReturnAfterBowling);
 }
 void CBowlingIdleState::Initialize() { m_stateEvent = StateEvents::BowlingIdleState; }
 void CBowlerBowlingState::Initialize() { m_stateEvent = StateEvents::BowlingRunupState; }

@@ -23,29 +23,29 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    static Routine PlaceAgain();
+    static Routine RepeatPlacement();
 };
 
 class CBowlerBowlingState : public CBowlingState { // the run-up; an event in its animation releases the ball
 public:
     struct Action {
-        int Trigger = 0; // animator trigger; 0 if the type has no bowling action
-        Vec3 BallInHand{0};
+        int AnimatorTrigger = 0; // animator trigger; 0 if the type has no bowling action
+        Vec3 BallOffsetInHand{0};
     };
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;
     void StartBowling();
-    void StartNow(); // ends the wait before the run-up early, because the batsman is ready
-    bool IsWaiting() const { return Waits; }
-    static Action ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
+    void SkipWaiting(); // ends the wait before the run-up early, because the batsman is ready
+    bool IsWaitingForBatsman() const { return WaitsForBatsman; }
+    static Action GetBowlingAction(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
 
 private:
-    void HearSteps();
+    void PlayFootsteps();
     std::array<bool, 2> m_IsFootUp{};
-    int m_Steps = 0;
-    bool Waits = false;
+    int m_FootstepCount = 0;
+    bool WaitsForBatsman = false;
 };
 
 class CBowlingCancelState : public CBowlingState { // the bowler stops the run-up, and the ball is dead

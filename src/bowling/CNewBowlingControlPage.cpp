@@ -1,5 +1,6 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "batting/CBatsman.h"
+#include "bowling/BowlingAssist.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
@@ -9,7 +10,6 @@
 #include "bowling/CBowlingPitch.h"
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/MinipitchBowlingControl.h"
-#include "bowling/SureLine.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
@@ -20,7 +20,7 @@
 #include "data/CQBModelPlayer.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
@@ -62,7 +62,7 @@ void CNewBowlingControlPage::Awake() {
     MinipitchBowlingControl::OnMinipitchBowlingInputComplete.Add(this, end);
     CBowlingInput_DPad::OnMeterStart.Add(this, [this] {
         Show(sideChangeObject, false);
-        ShowFieldChoice(false);
+        ShowFieldSelection(false);
     });
     CBowlingInput_DPad::OnInputComplete.Add(
         this, [this](Vec3 place, float swing, float speed) { OnDPadInputComplete(place, swing, speed); });
@@ -80,7 +80,7 @@ void CNewBowlingControlPage::Init() {
     S::m_isFieldingPresetsSetOnUI = false;
     Show(leftArrowObj, true);
     Show(rightArrowObj, true);
-    ShowFieldChoice(true);
+    ShowFieldSelection(true);
     m_FielderTransformList = hub->getFieldersTransform();
     auto& game = *CGameFSM::S_FSM;
     const auto scores = game.MatchScoreManager;
@@ -90,9 +90,9 @@ void CNewBowlingControlPage::Init() {
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     m_GroundRadius = S::m_BoundaryCheck;
     if (m_MiniPitchGround) m_MiniMapRadius = m_MiniPitchGround->Extent().x / 2;
-    ShowField();
+    UpdateFieldMap();
     if (mBowlingData) ChangeBowlerSide(mBowlingData->bowlingSide);
-    if (!S::m_userPlayedTutorial) BeginLesson();
+    if (!S::m_userPlayedTutorial) StartTutorial();
 }
 void CNewBowlingControlPage::ShowControls() {
     IsPrecisionMeterRunning = false;
@@ -106,12 +106,12 @@ void CNewBowlingControlPage::ShowControls() {
     ShowMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
     if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
-    if (Uses(BowlingControlType::Touch_MiniPitch)) BeginMiniPitch();
+    if (Uses(BowlingControlType::Touch_MiniPitch)) StartMiniPitchInput();
 }
 void CNewBowlingControlPage::ShowMap(bool isShown) {
     if (m_MiniPitchGround) m_MiniPitchGround->Object().SetActive(isShown);
 }
-void CNewBowlingControlPage::BeginMiniPitch() {
+void CNewBowlingControlPage::StartMiniPitchInput() {
     if (!_MinipitchBowlingControl) return;
     _MinipitchBowlingControl->GetInput();
     if (!IsBowlerIn({Bowling::BowlingIdleState, Bowling::BowlerCutSceneState})) _MinipitchBowlingControl->DisableInput();
@@ -127,7 +127,7 @@ void CNewBowlingControlPage::DeInit() {
 void CNewBowlingControlPage::OnEnable() {
     ResetIdleTimer();
     if (Uses(BowlingControlType::D_Pad) && _DPadBowlingControl && GameplayManager::Instance()) _DPadBowlingControl->StartMeter();
-    PointToCustomFielding();
+    SuggestCustomFielding();
 }
 void CNewBowlingControlPage::OnDisable() { IsLineRendererUpdating = false; }
 
@@ -151,13 +151,15 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         _DPadBowlingControl->SetEnabled(!m_CustomFielding->Object().IsActive());
     const auto hub = CGameModuleHandler::Instance();
     const auto& game = *CGameFSM::S_FSM;
-    if (switchOffBowlingControls && CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile)) {
+    if (switchOffBowlingControls && CBallFSM::Instance() &&
+        CBallFSM::Instance()->IsInState(CBallState_StateEvents::ThirdProjectile)) {
         switchOffBowlingControls = false;
         if (_PrecisionMeter) _PrecisionMeter->SetActive(false);
         if (_DPadBowlingControl) _DPadBowlingControl->SetActive(false);
     }
-    if (game.IsOfflineGame() && !Playing().IsPractice && hub->GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert) {
-        ShowFieldChoice(false);
+    if (game.IsOfflineGame() && !CurrentMode().IsPractice &&
+        hub->GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert) {
+        ShowFieldSelection(false);
         Show(sideChangeObject, false);
     }
     const auto small = _MinipitchBowlingControl;
@@ -165,9 +167,9 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerIn({Bowling::BowlingIdleState}))
         small->GetInput(); // `GetInput` failed when the page opened, because the bowler was not ready
-    if (!S::m_userPlayedTutorial) Teach();
-    WatchIdleBowler(a_fDeltaTime);
-    ShowField();
+    if (!S::m_userPlayedTutorial) UpdateTutorial();
+    UpdateIdleTimer(a_fDeltaTime);
+    UpdateFieldMap();
 }
 
 // The buttons are named for a right-arm bowler. For a left-arm bowler, over and round the wicket are on opposite sides.
@@ -187,7 +189,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
     mBowlingData->bowlingSide = isOver ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
     ChangeBowlerSide(mBowlingData->bowlingSide);
     if (_PrecisionBar) _PrecisionBar->SetSide(isOver);
-    CGameModuleHandler::Instance()->KeepChoice();
+    CGameModuleHandler::Instance()->SaveChoice();
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 
@@ -205,8 +207,8 @@ void CNewBowlingControlPage::OnBowlingLineDrawingBegin(Vec3 place) {
     LineRenderer->SetEnabled(true);
     LineRenderer->Points = {{place.x, 0.2f, place.z}};
     IsLineRendererUpdating = true;
-    Stop(Following);
-    Following = Run(UpdateLineRenderer());
+    Stop(LineUpdate);
+    LineUpdate = Run(UpdateLineRenderer());
 }
 Routine CNewBowlingControlPage::UpdateLineRenderer() {
     while (IsLineRendererUpdating && BowlingPitch) {
@@ -236,11 +238,11 @@ void CNewBowlingControlPage::OnBowlingLineDrawingEnd(Vec3 place, Vec3 swipeBegin
         const auto [region, percentage, isFromLeft] = _MinipitchBowlingControl->GetValue();
         S::m_BowlingPrecisionRegion = region;
         mBowlingData->bowlingSide = isFromLeft ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
-        Release(region, region == BowlingPrecisionRegion::NoBall ? 100 : percentage);
+        StartDelivery(region, region == BowlingPrecisionRegion::NoBall ? 100 : percentage);
         return;
     }
     IsLineRendererUpdating = false;
-    Stop(Following);
+    Stop(LineUpdate);
     if (LineRenderer && !LineRenderer->Points.empty()) {
         LineRenderer->Points = {{place.x, 0.2f, place.z}, LineRenderer->Points.back()};
         Invoke(&CNewBowlingControlPage::DisableLineRenderer, 1);
@@ -256,7 +258,7 @@ void CNewBowlingControlPage::OnPrecisionPointerStop(float percentage, BowlingPre
     OnClickStopPrecisionMeter();
     Show(PrecisionMeterButtonObj, false);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
-    Release(S::m_userPlayedTutorial ? region : BowlingPrecisionRegion::Perfect, percentage);
+    StartDelivery(S::m_userPlayedTutorial ? region : BowlingPrecisionRegion::Perfect, percentage);
 }
 void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float speed) {
     constexpr float fastestFair = 0.8f;
@@ -278,7 +280,7 @@ void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float 
 
 void CNewBowlingControlPage::SetPace(float effort) {
     const auto slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
-    const float fastest = CGameModuleHandler::Instance()->BowlingModuleHandler()->FastestPace();
+    const float fastest = CGameModuleHandler::Instance()->BowlingModuleHandler()->MaxBowlerSpeed();
     mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(CUtilities::NormaliseInRange(effort, 0.1f, 1, slowest, fastest));
 }
 void CNewBowlingControlPage::CancelDelivery() {
@@ -287,7 +289,7 @@ void CNewBowlingControlPage::CancelDelivery() {
     S::m_EBallType = S::EBallType::DEAD_BALL;
     hub->BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CNewBowlingControlPage::Release(BowlingPrecisionRegion region, float percentage) {
+void CNewBowlingControlPage::StartDelivery(BowlingPrecisionRegion region, float percentage) {
     const auto hub = CGameModuleHandler::Instance();
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (region == BowlingPrecisionRegion::Cancel) {
@@ -316,14 +318,14 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
     if (!Uses(BowlingControlType::D_Pad)) // the D-pad control has no precision zones
-        mBowlingData->SetSpinAngle(SureLine::TurnInReach(mBowlingData->BouncePosition(), mBowlingData->bowlingSide,
-                                                         mBowlingData->SpinAngle(), precisionPercentage / 100));
+        mBowlingData->SetSpinAngle(BowlingAssist::AssistedTurn(mBowlingData->BouncePosition(), mBowlingData->bowlingSide,
+                                                               mBowlingData->SpinAngle(), precisionPercentage / 100));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
     ShowMap(false); // hides the map, because it covers the play
-    ShowFieldChoice(false);
+    ShowFieldSelection(false);
     Show(sideChangeObject, false);
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device must confirm the delivery before the run-up starts
         return hub->InitiateBowlingDataSetupForMultiplayerMaster(ApproxPitchPosition, region == BowlingPrecisionRegion::Cancel);

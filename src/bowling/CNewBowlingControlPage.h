@@ -70,12 +70,12 @@ public:
     void DisableLineRenderer();
 
     // CNewBowlingControlPage_Field.cpp: the map, and the choice of a field
-    static bool HasFieldChoice(); // false in the nets, unless a drill uses a field
-    void ShowField();
+    static bool CanChooseField(); // false in the nets, unless a drill uses a field
+    void UpdateFieldMap();
     void SetFielderSpritePosition();
     void SetFieldingLable();
-    void OnClickNextFieldPosition() { StepField(true); }
-    void OnClickPreviousFieldPosition() { StepField(false); }
+    void OnClickNextFieldPosition() { ChangeField(true); }
+    void OnClickPreviousFieldPosition() { ChangeField(false); }
     void SetFielderSpritePositionForCustomPreset(bool isBatmanLeftHanded);
     Vec3 GetFieldersSpritePosition(Vec3 place) const;
     void ToggleCustomFielding();
@@ -91,7 +91,7 @@ public:
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
     // the user has bowled, and waits for the run-up
-    bool HasReleased() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
+    bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 
     // CNewBowlingControlPage_Lessons.cpp: the tutorial during a new user's first ball
@@ -100,7 +100,7 @@ public:
     void OnBowlingWelcomePopup1ContinueClick();
     void OnBowlingWelcomePopup2ContinueClick();
     void TutorialCompleted(); // called when the ball of the tutorial is over
-    void EndLessons();
+    void FinishTutorial();
     void OnTapToContinueClicked();
 
 protected:
@@ -110,27 +110,27 @@ protected:
 
 private:
     void ResetIdleTimer();
-    void WatchIdleBowler(float seconds);
+    void UpdateIdleTimer(float seconds);
     void ShowControls();
     void ShowMap(bool isShown);
-    void ShowFieldChoice(bool isWanted);
-    void BeginMiniPitch();
+    void ShowFieldSelection(bool isWanted);
+    void StartMiniPitchInput();
     void OnBowlingLineDrawingBegin(Vec3 place);
     void OnBowlingLineDrawingEnd(Vec3 place, Vec3 swipeBegin, Vec3 swipeEnd, float speed);
     void OnPrecisionPointerStop(float percentage, BowlingPrecisionRegion region);
     void OnDPadInputComplete(Vec3 place, float swing, float speed);
     void MarkLandingPoint(Vec3 place);
     void SetPace(float effort); // `effort` from 0.1 to 1 is mapped to the speeds that the bowler can reach
-    void Release(BowlingPrecisionRegion region, float percentage);
+    void StartDelivery(BowlingPrecisionRegion region, float percentage);
     void CancelDelivery();
     Routine UpdateLineRenderer();
-    RoutineHandle Following;
-    void StepField(bool isNext);
-    const CFieldingPreset* FieldInUse() const;
-    void PlaceMarkers();
-    void PointToCustomFielding();
-    void ShowFieldToEditor();
-    void BeginLesson();
-    void Teach();
-    void EnterLesson(TutorialState lesson);
+    RoutineHandle LineUpdate;
+    void ChangeField(bool isNext);
+    const CFieldingPreset* CurrentField() const;
+    void UpdateMapMarkers();
+    void SuggestCustomFielding();
+    void UpdateFieldEditor();
+    void StartTutorial();
+    void UpdateTutorial();
+    void EnterTutorialStep(TutorialState lesson);
 };

@@ -12,7 +12,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeEnums.h"
 #include "match/CGameModuleHandler.h"
@@ -34,17 +34,17 @@ namespace {
 Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 } // namespace
 
-bool CNewBowlingControlPage::HasFieldChoice() {
+bool CNewBowlingControlPage::CanChooseField() {
     const auto drills = CCareerModeManager::Instance;
-    const bool isNets = Playing().IsPractice;
+    const bool isNets = CurrentMode().IsPractice;
     return !isNets || (drills && drills->EnableFieldingPresetGround);
 }
-void CNewBowlingControlPage::ShowFieldChoice(bool isWanted) { Show(fieldPresetObj, isWanted && HasFieldChoice()); }
+void CNewBowlingControlPage::ShowFieldSelection(bool isWanted) { Show(fieldPresetObj, isWanted && CanChooseField()); }
 Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
 }
-void CNewBowlingControlPage::ShowField() {
+void CNewBowlingControlPage::UpdateFieldMap() {
     if (S::m_isFieldingPresetsSetOnUI) return; // skipped while the markers still move to the new field
     SetFielderSpritePosition();
     if (!S::IsCustomPresetActive) SetFieldingLable();
@@ -53,9 +53,9 @@ void CNewBowlingControlPage::SetFielderSpritePosition() {
     MatchPages::PlaceFielders(
         m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },
         m_FielderPositionLerpTime, S::m_isFieldingPresetsSetOnUI);
-    PlaceMarkers();
+    UpdateMapMarkers();
 }
-void CNewBowlingControlPage::PlaceMarkers() {
+void CNewBowlingControlPage::UpdateMapMarkers() {
     const auto hub = CGameModuleHandler::Instance();
     Vec3 last{0};
     const auto put = [&](const Ref<Picture>& marker, const auto& player) {
@@ -78,7 +78,7 @@ void CNewBowlingControlPage::SetFieldingLable() {
         m_FieldSetLabel->Text.clear();
         return;
     }
-    const int overs = Overs::OfInnings();
+    const int overs = Overs::PerInnings();
     m_FieldSetLabel->Text =
         CUtilities::ToUpper(setting->m_UseOverwiseFieldingSystem              ? (overs == 2    ? field->m_NameFor2OverMatch
                                                                                  : overs == 5  ? field->m_NameFor5OverMatch
@@ -88,10 +88,10 @@ void CNewBowlingControlPage::SetFieldingLable() {
                             : CGameModuleHandler::Instance()->IsPowerPlayOn() ? field->m_PowerPlayName
                                                                               : field->m_NormalName);
 }
-void CNewBowlingControlPage::StepField(bool isNext) {
+void CNewBowlingControlPage::ChangeField(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
-    CGameModuleHandler::Instance()->KeepChoice();
+    CGameModuleHandler::Instance()->SaveChoice();
     S::m_isFieldingPresetsSetOnUI = true;
     SetFielderSpritePosition();
     SetFieldingLable();
@@ -99,26 +99,26 @@ void CNewBowlingControlPage::StepField(bool isNext) {
 
 // --- Custom field
 
-const CFieldingPreset* CNewBowlingControlPage::FieldInUse() const {
+const CFieldingPreset* CNewBowlingControlPage::CurrentField() const {
     const auto fielding = Fielding();
     const auto setting = fielding ? fielding->FieldSetting() : nullptr;
     if (!setting) return nullptr;
-    if (Playing().HasDays) return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
+    if (CurrentMode().HasDays) return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
     const auto& fields = setting->GetListOfPresetFromGameMode();
     const auto index = static_cast<size_t>(std::max(fielding->fieldsetID(), 0));
     return index < fields.size() ? &fields[index] : nullptr;
 }
 void CNewBowlingControlPage::SetFielderSpritePositionForCustomPreset(bool) {
-    const auto* field = FieldInUse();
+    const auto* field = CurrentField();
     if (!field) return;
     S::m_isFieldingPresetsSetOnUI = false;
     SetFielderSpritePosition();
     SetFieldingLable();
 }
-void CNewBowlingControlPage::ShowFieldToEditor() {
+void CNewBowlingControlPage::UpdateFieldEditor() {
     if (S::CustomFieldingPreset)
         m_CustomFielding->SetFielderSpritePosition(*S::CustomFieldingPreset, false);
-    else if (const auto* field = FieldInUse())
+    else if (const auto* field = CurrentField())
         m_CustomFielding->SetFielderSpritePosition(*field, true);
 }
 void CNewBowlingControlPage::ToggleCustomFielding() {
@@ -133,22 +133,22 @@ void CNewBowlingControlPage::ToggleCustomFielding() {
     m_CustomFielding->Object().SetActive(opens);
     if (isMultiplayer) {
         if (opens && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(S::MovesFielders);
+            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(S::OpponentSetsFieldText);
         m_CustomFielding->SetPresetBeforeEditing();
     }
-    ShowFieldToEditor();
+    UpdateFieldEditor();
 }
 void CNewBowlingControlPage::DisableCustomFielding() {
     if (!m_CustomFielding) return;
     m_CustomFielding->Object().SetActive(false);
-    ShowFieldToEditor();
+    UpdateFieldEditor();
 }
 void CNewBowlingControlPage::StartCustomFieldingTutorial() {
     Show(m_CFTTransparentImage, true);
     Show(m_CFTHandImage, true);
 }
 // Shown before the first ball of a match, if the user has played five matches without finishing the tutorial for custom fields.
-void CNewBowlingControlPage::PointToCustomFielding() {
+void CNewBowlingControlPage::SuggestCustomFielding() {
     const auto game = CGameFSM::S_FSM;
     const auto titleData = PlatformServices::TitleData();
     if (!m_CustomFielding || !game || game->IsMultiplayerGame() || !titleData || !titleData->IsCustomFieldingEnabled() ||

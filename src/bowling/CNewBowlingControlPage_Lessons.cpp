@@ -37,49 +37,50 @@ void Report(const char* step) {
 }
 } // namespace
 
-void CNewBowlingControlPage::BeginLesson() {
+void CNewBowlingControlPage::StartTutorial() {
     currentTutorialState = TutorialState::None;
     CGameSettings::TutorialWrappedUp = false; // the flag may still be set by another account on this device
-    ShowFieldChoice(false);
+    ShowFieldSelection(false);
     Show(sideChangeObject, false);
     if (_MinipitchBowlingControl) {
         _MinipitchBowlingControl->SetActive(false);
         _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false; // the coach's speech bubble covers the place of the feedback
     }
-    LessonCard::Say("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
-                    [self = Ref<CNewBowlingControlPage>(this)] {
-                        if (self) self->OnBowlingWelcomePopup1ContinueClick();
-                    });
+    LessonCard::ShowText("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
+                         [self = Ref<CNewBowlingControlPage>(this)] {
+                             if (self) self->OnBowlingWelcomePopup1ContinueClick();
+                         });
 }
 void CNewBowlingControlPage::OnBowlingWelcomePopup1ContinueClick() {
-    LessonCard::Say("A BALL TAKES THREE TOUCHES. I WILL SHOW YOU.", Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
-        if (self) self->OnBowlingWelcomePopup2ContinueClick();
-    });
+    LessonCard::ShowText("A BALL TAKES THREE TOUCHES. I WILL SHOW YOU.", Face::Neutral,
+                         [self = Ref<CNewBowlingControlPage>(this)] {
+                             if (self) self->OnBowlingWelcomePopup2ContinueClick();
+                         });
 }
 void CNewBowlingControlPage::OnBowlingWelcomePopup2ContinueClick() {
     if (_MinipitchBowlingControl) {
         _MinipitchBowlingControl->SetActive(true);
         _MinipitchBowlingControl->GetInput();
     }
-    ShowFieldChoice(false);
-    EnterLesson(TutorialState::TapPitchForLength);
+    ShowFieldSelection(false);
+    EnterTutorialStep(TutorialState::TapPitchForLength);
 }
-void CNewBowlingControlPage::EnterLesson(TutorialState lesson) {
+void CNewBowlingControlPage::EnterTutorialStep(TutorialState lesson) {
     currentTutorialState = lesson;
     const auto& small = *_MinipitchBowlingControl;
     switch (lesson) {
     case TutorialState::TapPitchForLength:
-        LessonCard::Say(tutorialTxt[0]);
-        LessonCard::PointAt(small.PointerStopButtonObj);
+        LessonCard::ShowText(tutorialTxt[0]);
+        LessonCard::Highlight(small.PointerStopButtonObj);
         return Report("5");
     case TutorialState::SwipePitchForLine:
-        LessonCard::Say(tutorialTxt[1]);
+        LessonCard::ShowText(tutorialTxt[1]);
         // starts the animated hand that shows how to draw the line
         _MinipitchBowlingControl->SetWrongDrawCount(small.wrongdrawLimit);
         return Report("6");
     case TutorialState::TapForPrecision:
-        LessonCard::Say(tutorialTxt[2]);
-        LessonCard::PointAt(small.m_PrecisionMeterButton);
+        LessonCard::ShowText(tutorialTxt[2]);
+        LessonCard::Highlight(small.m_PrecisionMeterButton);
         return Report("7");
     case TutorialState::TutorialComplete:
         LessonCard::Hide();
@@ -88,31 +89,31 @@ void CNewBowlingControlPage::EnterLesson(TutorialState lesson) {
     case TutorialState::None: return;
     }
 }
-void CNewBowlingControlPage::Teach() {
+void CNewBowlingControlPage::UpdateTutorial() {
     if (!_MinipitchBowlingControl) return;
     const Control control = _MinipitchBowlingControl->GetCurrentControlState();
     using enum TutorialState;
     if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchable(Pointer::Pixel()))
         _MinipitchBowlingControl->OnPointerStop(); // the text says to tap anywhere
-    if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterLesson(SwipePitchForLine);
-    if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterLesson(TapForPrecision);
-    if (currentTutorialState == TapForPrecision && control == Control::Finish) EnterLesson(TutorialComplete);
+    if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterTutorialStep(SwipePitchForLine);
+    if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterTutorialStep(TapForPrecision);
+    if (currentTutorialState == TapForPrecision && control == Control::Finish) EnterTutorialStep(TutorialComplete);
 }
 
 void CNewBowlingControlPage::TutorialCompleted() {
     constexpr float SeenSeconds = 1; // seconds in which the user sees the result of the ball
-    if (!std::exchange(CGameSettings::TutorialWrappedUp, true)) Invoke(&CNewBowlingControlPage::EndLessons, SeenSeconds);
+    if (!std::exchange(CGameSettings::TutorialWrappedUp, true)) Invoke(&CNewBowlingControlPage::FinishTutorial, SeenSeconds);
 }
-void CNewBowlingControlPage::EndLessons() {
+void CNewBowlingControlPage::FinishTutorial() {
     CGameSettings::isBowlingTutorials = false; // allows the match to continue
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
-    const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->FirstRelease : 0;
+    const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->ReleaseSide : 0;
     // the user is praised for a wicket even if the release was not perfect
     const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED;
     const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : CGameSettings::m_bBallHit ? 7 : 8;
     const bool isWell = isBowled || words > 6;
-    LessonCard::Say(tutorialTxt[words], isWell ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
+    LessonCard::ShowText(tutorialTxt[words], isWell ? Face::Happy : Face::Neutral, [self = Ref<CNewBowlingControlPage>(this)] {
         if (self) self->OnTapToContinueClicked();
     });
     Report("8");

@@ -14,11 +14,12 @@
 #include "services/AnalyticsParameters.h"
 
 namespace {
-constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
-Ref<MPTimerPage> Timers() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
-Ref<MPTimerSubPanels> Panel() { return Timers() ? Timers()->GetTimer(OnClock) : Ref<MPTimerSubPanels>(); }
-float TimeLeft() {
-    return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Waiting.LeftToBowl(), 0.0f) : INFINITY;
+constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
+Ref<MPTimerPage> TimerPage() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
+Ref<MPTimerSubPanels> TimerPanel() { return TimerPage() ? TimerPage()->GetTimer(CountdownStyle) : Ref<MPTimerSubPanels>(); }
+float TimeLeftToBowl() {
+    return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Timeouts.SecondsLeftToBowl(), 0.0f)
+                                           : INFINITY;
 }
 } // namespace
 
@@ -26,7 +27,7 @@ void CNewBowlingControlPage::ResetIdleTimer() {
     m_CutoffTimeToStartCountdown = m_PrimaryTimeToStartTimer;
     m_IsAFKTimerShowing = m_HasPlayerDoneAnyBowlingAction = false;
 }
-void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
+void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     // the bowler already bowls, or cannot bowl yet
@@ -34,35 +35,35 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
         if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
         return ResetIdleTimer();
     }
-    if (HasReleased()) return;
+    if (HasBowled()) return;
     const bool isLastCall =
         // the time limit for the whole ball is almost over: touches no longer stop the countdown
-        TimeLeft() <= (m_IsAFKTimerShowing && Panel() ? Panel()->Timer() : m_TimerTime);
+        TimeLeftToBowl() <= (m_IsAFKTimerShowing && TimerPanel() ? TimerPanel()->Timer() : m_TimerTime);
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {
-        if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && Panel()) Panel()->ResumeTimer();
+        if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && TimerPanel()) TimerPanel()->ResumeTimer();
         return;
     }
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     const bool setsField = fielding->IsCustomFieldingEnabledForMP ||
                            (m_CustomFielding && m_CustomFielding->Object().IsActive()); // the field editor has its own countdown
     if (setsField) return;
-    m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
-    Countdown::Start(OnClock, std::min(m_TimerTime, TimeLeft()), "", this, [this] { TimerPage_TimerEnded(); });
-    Countdown::MoveTo(OnClock, {-720, -176}); // pixels; beside the label that names the type of delivery
+    m_TimerTime = Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", m_TimerTime);
+    Countdown::Start(CountdownStyle, std::min(m_TimerTime, TimeLeftToBowl()), "", this, [this] { TimerPage_TimerEnded(); });
+    Countdown::MoveTo(CountdownStyle, {-720, -176}); // pixels; beside the label that names the type of delivery
     m_IsAFKTimerShowing = true;
 }
 void CNewBowlingControlPage::OnBowlingControlTouched() {
     m_CutoffTimeToStartCountdown = m_IsAFKTimerShowing ? m_SecondaryTimeToStartTimer : m_PrimaryTimeToStartTimer;
     if (!m_IsAFKTimerShowing) return;
     m_HasPlayerDoneAnyBowlingAction = true;
-    if (Panel()) Panel()->PauseTimer();
+    if (TimerPanel()) TimerPanel()->PauseTimer();
 }
 void CNewBowlingControlPage::OnPrecisionMeterClicked() {
     m_IsAFKTimerShowing = false;
     m_HasPlayerDoneAnyBowlingAction = true;
-    if (Timers()) Timers()->DisableAllTimers();
+    if (TimerPage()) TimerPage()->DisableAllTimers();
 }
 void CNewBowlingControlPage::TimerPage_TimerEnded() {
     OnPrecisionMeterClicked();

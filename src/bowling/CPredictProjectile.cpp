@@ -37,7 +37,7 @@ void CPredictProjectile::Leave(Vec3 velocity) {
     m_FirstProjectileTime = GetProjectileTimeToReachGround(m_InitialVelocity, m_startPos);
     m_CumulativeTrajectoriesTime = m_previousTrajectoryTime = m_CurrentProjectileTime = m_FirstProjectileTime;
     const float seconds = m_FirstProjectileTime;
-    Landing = m_startPos + m_InitialVelocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
+    FirstLanding = m_startPos + m_InitialVelocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
 }
 
 float CPredictProjectile::GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position) {

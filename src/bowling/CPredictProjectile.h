@@ -9,7 +9,7 @@ public:
     Vec3 m_DirectionOfShot{0}, m_CurrentPos{0};          // `m_CurrentPos` is the position of the last bounce
     Vec3 m_InitialVelocity{0}, m_IntialSavedVelocity{0}; // velocity at the bat, and at the start of the current arc
     Vec3 finalPosition{0}, m_CurrentVelocity{0};
-    Vec3 Landing{0}; // where the ball first touches the ground
+    Vec3 FirstLanding{0}; // where the ball first touches the ground
     int bounceCount = 0;
     // Seconds since the shot until the first landing, until the end and until the start of the current arc; then the length of
     // that arc

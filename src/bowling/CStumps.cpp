@@ -99,14 +99,14 @@ void CStumps::OnTriggerEnter(Collider& other) {
     if (!game.IsMultiplayerOnlineGame())
         CheckIfBowled(layer);
     else if (game.IsMultiplayerMasterGame())
-        CRPCManager::Tell(m_RPCId, RelayTarget::All, layer);
+        CRPCManager::Send(m_RPCId, RelayTarget::All, layer);
 }
 void CStumps::RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters) {
     if (parameters.empty()) return;
     if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*layer);
 }
 void CStumps::CheckIfBowled(int layer) {
-    if (!m_IsAtStrikerEnd || layer != LayerNamed("Ball")) return;
+    if (!m_IsAtStrikerEnd || layer != LayerNumber("Ball")) return;
     const auto lessons = CGameFSM::S_FSM->FTUEManager();
     if (lessons && lessons->GetStatus() == CFTUEManager::eFTUEStatus::Batting) return;
     const auto balls = CBallFSM::Instance();

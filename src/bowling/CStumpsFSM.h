@@ -15,7 +15,7 @@ public:
     std::vector<Ref<CStumpsState>> m_lstGameStates;
     Ref<CStumpsState>& m_currentStumpsState = m_currentState;
 
-    CStumpsFSM() : CMatchMachine(Again::BeginsAnew) {}
+    CStumpsFSM() : CMatchMachine(Reentry::Restart) {}
     void Init() override { Bind(m_lstGameStates); }
     void AddState(Ref<CStumpsState> a_state) { m_lstGameStates.push_back(a_state); }
 };

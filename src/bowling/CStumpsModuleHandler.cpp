@@ -8,23 +8,23 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
-Ref<CStumps> CStumpsModuleHandler::Make(const SceneObject& original, const char* name, Vec3 place) {
+Ref<CStumps> CStumpsModuleHandler::CreateStumps(const SceneObject& original, const char* name, Vec3 place) {
     const auto stumps = Instantiate(original, m_StumpsHolder);
     stumps->Name = name;
     stumps->SetLocalPosition(place);
     return stumps->Get<CStumps>();
 }
 Routine CStumpsModuleHandler::SetupAvatar() {
-    if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning) co_await Place();
+    if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning) co_await CreateBothStumps();
 }
-Routine CStumpsModuleHandler::Place() {
+Routine CStumpsModuleHandler::CreateBothStumps() {
     CGameSettings::LoadingText = "Rooting Stumps";
     const auto original = Load<SceneObject>(ResourceFileName);
     if (!original) co_return;
     CleanupStumpsModule();
-    m_Striker = Make(*original, "Striker Stumps", StrikerStumpVector3);
+    m_Striker = CreateStumps(*original, "Striker Stumps", StrikerStumpVector3);
     co_await NextFrame();
-    m_NonStriker = Make(*original, "NonStriker Stumps", NonStrikerStumpVector3);
+    m_NonStriker = CreateStumps(*original, "NonStriker Stumps", NonStrikerStumpVector3);
 }
 
 void CStumpsModuleHandler::OnStart() {

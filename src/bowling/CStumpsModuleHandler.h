@@ -21,8 +21,8 @@ public:
     Ref<CStumps> NonStrikerStumps() const { return m_NonStriker; }
     void Initialize() override { m_eModuleHandler = EModuleHandler::StumpsModule; }
     Routine SetupAvatar() override; // creates the wickets in the first innings only
-    Routine Resume_SetupAvatar() override { return Place(); }
-    Routine SetupAvatarForNets() override { return Place(); }
+    Routine Resume_SetupAvatar() override { return CreateBothStumps(); }
+    Routine SetupAvatarForNets() override { return CreateBothStumps(); }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }
     void OnStart() override;
     void OnStop() override;
@@ -35,7 +35,7 @@ public:
     void CleanupStumpsModule();
 
 private:
-    Routine Place();
-    Ref<CStumps> Make(const SceneObject& original, const char* name, Vec3 place);
+    Routine CreateBothStumps();
+    Ref<CStumps> CreateStumps(const SceneObject& original, const char* name, Vec3 place);
     bool IsWaitingForStumps() const; // true in a multiplayer match until the stumps have been created
 };

@@ -28,12 +28,12 @@ Ref<CStumps> Wicket(bool isStrikers) {
     if (!module) return {};
     return isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
 }
-void PlayAtWicket(CSFX_Type sound, Vec3 place) { CGameFSM::S_FSM->PlayIngameEventSounds(sound, place.x, place.y, place.z); }
-void PlayHit(bool isStrikers, bool isInHand) {
+void PlaySoundAtWicket(CSFX_Type sound, Vec3 place) { CGameFSM::S_FSM->PlayIngameEventSounds(sound, place.x, place.y, place.z); }
+void PlayStumpsHitSound(bool isStrikers, bool isInHand) {
     const auto stumps = Wicket(isStrikers);
     if (!stumps) return;
     if (isInHand)
-        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_ball_wicket_dismantling, stumps->Object().Position());
+        PlaySoundAtWicket(CSFX_Type::sfx_cricket_inGame_ball_wicket_dismantling, stumps->Object().Position());
     else
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), true);
 }
@@ -64,7 +64,7 @@ void CStumpsNonStrikerIdleState::OnEnter() {
 }
 void CStumpsStrikerDirectHitState::OnEnter() {
     CStumpsStrikerState::OnEnter();
-    PlayHit(true, CGameSettings::m_eThrowAt == End::WicketkeeperInHand);
+    PlayStumpsHitSound(true, CGameSettings::m_eThrowAt == End::WicketkeeperInHand);
     if (CGameSettings::WicketType == CGameSettings::EWicketType::STUMPING)
         Play(Break::DirectHit);
     else
@@ -72,7 +72,7 @@ void CStumpsStrikerDirectHitState::OnEnter() {
 }
 void CStumpsNonStrikerDirectHitState::OnEnter() {
     CStumpsNonStrikerState::OnEnter();
-    PlayHit(false, CGameSettings::m_eThrowAt == End::BowlerEndInHand);
+    PlayStumpsHitSound(false, CGameSettings::m_eThrowAt == End::BowlerEndInHand);
     GameplayManager::Instance()->OnDirectHitState(false);
 }
 void CStumpsDRSHitState::OnEnter() {
@@ -89,15 +89,15 @@ void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();
     CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
     GameplayManager::Instance()->OnStumpsBowledState();
-    if (!CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && CGameSettings::IsHapticFeedBackOn()) Pulse();
+    if (!CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && CGameSettings::IsHapticFeedBackOn()) VibrateBriefly();
     const auto stumps = Wicket(true);
     if (!stumps) return;
     const Vec3 place = stumps->Object().Position();
     using enum CGameSettings_eBallPitchingRegion;
     if (CGameSettings::CurrentBallPitchingRegion == Yorker)
-        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_yorker, place);
+        PlaySoundAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_yorker, place);
     else if (CGameSettings::CurrentBallPitchingRegion == Good)
-        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_good_length, place);
+        PlaySoundAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_good_length, place);
     else
         GameplayManager::Instance()->PlayBallHitStumpsSound(place, false);
 }

@@ -13,7 +13,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -27,10 +27,10 @@
 namespace {
 constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
 // Distances from the middle of the field, in metres
-constexpr float NearRope = 80; // a ball beyond this is greeted as a boundary
+constexpr float NearBoundary = 80; // a ball beyond this is greeted as a boundary
 // a ball beyond this has passed the last fielder, and the crowd rises even if it stops inside the rope
-constexpr float LastMan = 70;
-bool StaysInside(const QB::CFieldingAIData& decision) { // neither a boundary nor a catch
+constexpr float LastFielderDistance = 70;
+bool StaysInsideBoundary(const QB::CFieldingAIData& decision) { // neither a boundary nor a catch
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
 }
@@ -42,13 +42,13 @@ void CThirdProjectileState::OnEnter() {
     auto shot = CGameFSM::S_FSM->GetBallBatHitData();
     const bool isReplay = CGameSettings::ReplayMode;
     shot.m_vecStartPos = isReplay ? _tempStartPos : ball->Object().Position();
-    Flight.SetPredictionParameters(shot);
+    PredictedFlight.SetPredictionParameters(shot);
     if (isReplay)
-        Flight.m_FirstProjectileTime = Flight.m_CumulativeTrajectoriesTime = Flight.m_previousTrajectoryTime =
-            Flight.m_CurrentProjectileTime = _tempTime;
+        PredictedFlight.m_FirstProjectileTime = PredictedFlight.m_CumulativeTrajectoriesTime =
+            PredictedFlight.m_previousTrajectoryTime = PredictedFlight.m_CurrentProjectileTime = _tempTime;
     else
-        std::tie(_tempStartPos, _tempTime) = std::tuple(shot.m_vecStartPos, Flight.m_FirstProjectileTime);
-    CGameSettings::IsFirstBounceOutOfBoundry = IsSix(Flight.Landing);
+        std::tie(_tempStartPos, _tempTime) = std::tuple(shot.m_vecStartPos, PredictedFlight.m_FirstProjectileTime);
+    CGameSettings::IsFirstBounceOutOfBoundry = IsSix(PredictedFlight.FirstLanding);
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
     startFixUpdate = true;
@@ -72,13 +72,14 @@ void CThirdProjectileState::CheckBoundaryOfNets(bool hitsRope) {
         CGameSettings::NetsModeBoundryType = CGameSettings::IsFirstBounceOutOfBoundry ? Boundary::six : Boundary::four;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
-    if (Playing().IsPractice) CheckBoundaryOfNets(false);
-    if (seconds > Flight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
-    const int bounces = Flight.bounceCount;
-    const Vec3 place = Flight.GetBallPositionByTime(seconds);
+    if (CurrentMode().IsPractice) CheckBoundaryOfNets(false);
+    if (seconds > PredictedFlight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
+    const int bounces = PredictedFlight.bounceCount;
+    const Vec3 place = PredictedFlight.GetBallPositionByTime(seconds);
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
-    if (bounces == 0 && Flight.bounceCount == 1 && isLofted && decision && StaysInside(*decision) && CGameSoundManager::Instance)
+    if (bounces == 0 && PredictedFlight.bounceCount == 1 && isLofted && decision && StaysInsideBoundary(*decision) &&
+        CGameSoundManager::Instance)
         CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
     return place;
 }
@@ -90,23 +91,23 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     m_CumTime += a_fDeltaTime;
     const Vec3 place = GetBallPositionByHeight(m_CumTime);
     ball->Object().SetPosition(place);
-    Vec3 way = Normalised(place - Flight.m_startPos);
+    Vec3 way = Normalised(place - PredictedFlight.m_startPos);
     way = {way.z, 0, -way.x}; // the horizontal axis around which the ball turns
-    const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
+    const float faster = glm::distance(PredictedFlight.finalPosition, PredictedFlight.m_CurrentPos);
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
-    const bool isNets = Playing().IsPractice;
+    const bool isNets = CurrentMode().IsPractice;
     if (!isNets && ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
     CheckBoundary(place);
     if (isNets) return;
     if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {
-        Comment(place, *decision);
-        Cheer(place, *decision);
+        PlayCommentary(place, *decision);
+        PlayCrowdReaction(place, *decision);
     }
 }
 
 void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
     constexpr float Keeps = 0.5f; // the share of speed that the ball keeps
-    Flight.BounceOff(place, normal, Keeps);
+    PredictedFlight.BounceOff(place, normal, Keeps);
     m_CumTime = 0;
     GetBall()->Object().SetPosition(place);
 }
@@ -114,27 +115,27 @@ void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
 void CThirdProjectileState::CheckBoundary(Vec3 place) {
     const float away = glm::length(place), rope = CGameSettings::m_BoundaryCheck;
     using Config = GameplayConstants::Config;
-    const bool rollsOver = away > rope && Flight.StartRollingTheBall;
+    const bool rollsOver = away > rope && PredictedFlight.StartRollingTheBall;
     if (rollsOver || (std::abs(away - rope) < 0.5f && place.y < CGameSettings::m_MinBounceRoll)) {
-        if (Playing().IsPractice) CheckBoundaryOfNets(true);
+        if (CurrentMode().IsPractice) CheckBoundaryOfNets(true);
         if (const auto next = m_fsm->GetStateByTransitionEvent<CRopeBounceState>(StateEvents::RopeBounceState))
-            next->SetValues(Flight.m_CurrentVelocity);
+            next->SetValues(PredictedFlight.m_CurrentVelocity);
         TransitionTo(StateEvents::RopeBounceState);
     }
     if (place.y < Config::BoundaryBannerHeight && away > Config::BoundaryBannerDistance &&
         away < Config::BoundaryBannerDistance + 1) {
         if (const auto next =
                 m_fsm->GetStateByTransitionEvent<CBoundaryBannerBounceState>(StateEvents::BoundaryBannerBounceState))
-            next->SetValuesForBannerBounce(Flight.m_CurrentVelocity);
+            next->SetValuesForBannerBounce(PredictedFlight.m_CurrentVelocity);
         TransitionTo(StateEvents::BoundaryBannerBounceState);
     }
 }
 
-void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decision) {
+void CThirdProjectileState::PlayCommentary(Vec3 place, const QB::CFieldingAIData& decision) {
     const auto sounds = CGameSoundManager::Instance;
     // a boundary is announced only when the ball has almost reached the rope
     const bool isBoundary = decision.IsSix || decision.IsFour;
-    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearRope : 30) ||
+    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearBoundary : 30) ||
         !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
         return;
     m_IsOutFieldCommentaryPlayed = true;
@@ -145,24 +146,24 @@ void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decis
         sounds->PlaySound(CSFX_Type::CROWD_8);
     }
 }
-void CThirdProjectileState::Cheer(Vec3 place, const QB::CFieldingAIData& decision) {
+void CThirdProjectileState::PlayCrowdReaction(Vec3 place, const QB::CFieldingAIData& decision) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     const auto once = [](bool& done, bool isDue) { return isDue && !std::exchange(done, true); };
     const float away = glm::length(place);
     const bool isBoundary = decision.IsSix || decision.IsFour;
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
-    if (away > NearRope && isBoundary && !m_IsBoundaryHitSfxPlayed) {
+    if (away > NearBoundary && isBoundary && !m_IsBoundaryHitSfxPlayed) {
         m_IsBoundaryHitSfxPlayed = true;
         Crowd::CheerBoundary(decision.IsSix);
     }
-    if (StaysInside(decision)) {
-        const bool races = !isLofted && away > LastMan && glm::length(Flight.m_CurrentVelocity) > 10;
+    if (StaysInsideBoundary(decision)) {
+        const bool races = !isLofted && away > LastFielderDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
         if (races && !m_IsOutFieldSoundPlayed) {
             m_IsOutFieldSoundPlayed = true;
-            Crowd::Rise(false);
+            Crowd::CheerShot(false);
         }
-        if (once(m_IsOnLofShotCheerSoundPlayed, isHigh)) Crowd::Rise(true);
+        if (once(m_IsOnLofShotCheerSoundPlayed, isHigh)) Crowd::CheerShot(true);
     }
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
     const bool canBeCaught = isLofted && ((isHigh && !isBoundary) || decision.StraightInHand);

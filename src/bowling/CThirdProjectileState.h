@@ -10,8 +10,8 @@ class CFieldingAIData;
 
 class CThirdProjectileState : public CBallState {
 public:
-    float m_CumTime = 0;       // seconds since the shot
-    CPredictProjectile Flight; // the fielders predict the ball with the same class, so both get the same path
+    float m_CumTime = 0;                // seconds since the shot
+    CPredictProjectile PredictedFlight; // the fielders predict the ball with the same class, so both get the same path
     bool startFixUpdate = false;
     // Sounds and commentary that were already played for this shot
     bool m_IsOnLofShotCheerSoundPlayed = false, m_IsOutFieldSoundPlayed = false, m_IsOutFieldCommentaryPlayed = false;
@@ -30,6 +30,6 @@ public:
 private:
     void CheckBoundary(Vec3 place);
     void CheckBoundaryOfNets(bool hitsRope);
-    void Comment(Vec3 place, const QB::CFieldingAIData& decision);
-    void Cheer(Vec3 place, const QB::CFieldingAIData& decision);
+    void PlayCommentary(Vec3 place, const QB::CFieldingAIData& decision);
+    void PlayCrowdReaction(Vec3 place, const QB::CFieldingAIData& decision);
 };

@@ -1,12 +1,12 @@
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/BowlingAssist.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingMeter.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
-#include "bowling/PaceWords.h"
-#include "bowling/SureLine.h"
+#include "bowling/DeliveryTexts.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -36,26 +36,26 @@ using CUtilities::NormaliseInRange;
 Listeners<Vec3, Vec3, Vec3, float> MinipitchBowlingControl::OnMinipitchBowlingInputComplete;
 
 namespace {
-constexpr float SecondsToRead = 2.5f;
-Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
-Vec2 Pixel(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
+constexpr float FeedbackSeconds = 2.5f;
+Vec2 ScreenPosition(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
+Vec2 ScreenPosition(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
 } // namespace
 
 void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
 void MinipitchBowlingControl::OnEnable() {
-    Wrong = 0;
+    FailedLines = 0;
     canHelpToDrawLine = false;
     Show(hand, false);
 }
 Rect MinipitchBowlingControl::Area() const {
-    const Rect top = TopPitchingRegion->OnScreen(), bottom = BottomPitchingRegion->OnScreen();
+    const Rect top = TopPitchingRegion->ScreenArea(), bottom = BottomPitchingRegion->ScreenArea();
     return {top.X, bottom.Y, top.Width, top.Y + top.Height - bottom.Y};
 }
 
 void MinipitchBowlingControl::GetInput() {
     Show(Feedback, false);
     for (const auto& panel : {MainPanel, m_MiniGround, PitchUI}) Show(panel, true);
-    Show(FieldingPreset, CNewBowlingControlPage::HasFieldChoice());
+    Show(FieldingPreset, CNewBowlingControlPage::CanChooseField());
     Show(LineRenderer, true);
     Show(HintText, false);
     const bool isReleasing = State == ControlState::MovePrecisionPointer;
@@ -78,7 +78,7 @@ void MinipitchBowlingControl::GetInput() {
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
-    if (!isReleasing) SweepPitch(); // otherwise pointer and button would show their old positions for one frame
+    if (!isReleasing) MovePitchPointer(); // otherwise pointer and button would show their old positions for one frame
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
@@ -90,8 +90,8 @@ void MinipitchBowlingControl::Update() {
     switch (State) {
     case ControlState::SettingUp:
     case ControlState::SetupComplete: GetInput(); break;
-    case ControlState::MovePointer: SweepPitch(); break;
-    case ControlState::LineDrawing: FollowFinger(); break;
+    case ControlState::MovePointer: MovePitchPointer(); break;
+    case ControlState::LineDrawing: UpdateLineDrawing(); break;
     case ControlState::SwitchPage:
         if (Timer < 1) break;
         State = ControlState::MovePrecisionPointer;
@@ -106,10 +106,10 @@ void MinipitchBowlingControl::Update() {
         break;
     case ControlState::Finish:
         if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
-        if (Timer >= SecondsToRead) Show(Feedback, false);
+        if (Timer >= FeedbackSeconds) Show(Feedback, false);
     }
 }
-void MinipitchBowlingControl::SweepPitch() {
+void MinipitchBowlingControl::MovePitchPointer() {
     ShowStopButton();
     PitchPointer->Place.y =
         -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
@@ -119,16 +119,16 @@ void MinipitchBowlingControl::SweepPitch() {
 void MinipitchBowlingControl::ShowStopButton() {
     // seconds: since the control was shown, since the last touch at this place, and for fading in
     constexpr float seen = 0.35f, calm = 1, fades = 0.2f;
-    const auto place = PointerStopButtonObj->Get<Rectangle>()->OnScreen();
+    const auto place = PointerStopButtonObj->Get<Rectangle>()->ScreenArea();
     const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
-    const float since = std::min(Timer - seen, SecondsUntouched(middle, place.Width / 2) - calm);
+    const float since = std::min(Timer - seen, SecondsSinceTouch(middle, place.Width / 2) - calm);
     PointerStopButtonObj->Get<Group>()->Alpha = since < 0 ? 0 : std::min(0.2f + since / fades, 1.0f);
 }
 void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;
     if (Pointer::Latency != 0) {
         Timer -= Pointer::Latency;
-        SweepPitch();
+        MovePitchPointer();
     }
     PitchMarker->Place = PitchPointer->Place;
     Show(PitchMarker, true);
@@ -141,9 +141,9 @@ void MinipitchBowlingControl::OnPointerStop() {
 
 // --- The line that the user draws
 
-void MinipitchBowlingControl::FollowFinger() {
-    const auto step = Finger.Follow([](Vec2 pixel) { return !IsTouchable(pixel); });
-    if (step == DrawingFinger::Step::Begins) {
+void MinipitchBowlingControl::UpdateLineDrawing() {
+    const auto step = Finger.Update([](Vec2 pixel) { return !IsTouchable(pixel); });
+    if (step == DrawingFinger::Phase::Begins) {
         initialMousePosition = Finger.Pixel();
         DrawLine = true;
         IsFirstPointSet = IsSecondPointSet = canHelpToDrawLine = false;
@@ -152,7 +152,7 @@ void MinipitchBowlingControl::FollowFinger() {
         Show(hand, false);
         ShowLine();
         if (Page) Page->OnBowlingControlTouched();
-    } else if (DrawLine && step != DrawingFinger::Step::Goes) {
+    } else if (DrawLine && step != DrawingFinger::Phase::Moves) {
         endMousePosition = Finger.Pixel();
         ContinueLine();
         if (DrawLine) EndLine();
@@ -168,7 +168,7 @@ void MinipitchBowlingControl::ContinueLine() {
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
         ClearLine();
-        SetWrongDrawCount(Wrong + 1);
+        SetWrongDrawCount(FailedLines + 1);
         return;
     }
     if (glm::distance(now, before) <= 0.2f) return;
@@ -179,18 +179,18 @@ void MinipitchBowlingControl::ContinueLine() {
         if (now.y < height || before.y > height) return;
         isSet = true;
         const float part = now.y > before.y ? (height - before.y) / (now.y - before.y) : 1;
-        Put(preview, {Lerp(before.x, now.x, part), height});
-        auto& flash = Flashes[preview == TouchPreviewAtPitchPoint];
+        MovePreview(preview, {Lerp(before.x, now.x, part), height});
+        auto& flash = PreviewFades[preview == TouchPreviewAtPitchPoint];
         Stop(flash);
-        flash = Run(Flash(preview));
+        flash = Run(FadeOutPreview(preview));
     };
-    cross(Pixel(bowlingCrease).y, IsFirstPointSet, TouchPreviewAtBowlingCrease);
-    cross(Pixel(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
-    ShowPassing(now);
+    cross(ScreenPosition(bowlingCrease).y, IsFirstPointSet, TouchPreviewAtBowlingCrease);
+    cross(ScreenPosition(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
+    ShowPositionAtWicket(now);
 }
 // Shows where the ball passes the striker's wicket. It comes from one side of the bowler's wicket, so one that lands in the
 // middle continues to the other side.
-void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
+void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
     if (!Passing || !IsFirstPointSet || !IsSecondPointSet || !bowler || !bowler->QBPlayer()) return;
@@ -198,20 +198,25 @@ void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
     const Vec3 landing = LandingPoint();
     const auto side = IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket;
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
-                                                Normalised(Vec3(finger - Pixel(TouchPreviewAtPitchPoint), 0)).x);
-    const float x = SureLine::AtWicket(landing, side, SureLine::TurnInReach(landing, side, turn)); // assumes a perfect release
+                                                Normalised(Vec3(finger - ScreenPosition(TouchPreviewAtPitchPoint), 0)).x);
+    const float x = BowlingAssist::PositionAtWicket(
+        landing, side, BowlingAssist::AssistedTurn(landing, side, turn)); // assumes a perfect release
     const Rect area = Area();
-    Put(Passing, {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
+    MovePreview(Passing,
+                {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
     Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");
 }
-bool MinipitchBowlingControl::IsFromLeft() const { return Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2; }
+bool MinipitchBowlingControl::IsFromLeft() const {
+    return ScreenPosition(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
+}
 void MinipitchBowlingControl::EndLine() {
-    const bool isProper = initialMousePosition.y <= Pixel(bowlingCrease).y && endMousePosition.y >= Pixel(battingCrease).y;
+    const bool isProper =
+        initialMousePosition.y <= ScreenPosition(bowlingCrease).y && endMousePosition.y >= ScreenPosition(battingCrease).y;
     ClearLine();
-    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(Wrong + 1);
-    Points = {Pixel(TouchPreviewAtBowlingCrease), Pixel(TouchPreviewAtPitchPoint), endMousePosition};
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLines + 1);
+    Points = {ScreenPosition(TouchPreviewAtBowlingCrease), ScreenPosition(TouchPreviewAtPitchPoint), endMousePosition};
     ShowLine();
-    ShowPassing(endMousePosition);
+    ShowPositionAtWicket(endMousePosition);
     Show(BowlingCrease, true);
     Show(BowlingCrease_Glowing, false);
     SetPace();
@@ -221,7 +226,7 @@ void MinipitchBowlingControl::EndLine() {
 }
 void MinipitchBowlingControl::ClearLine() {
     DrawLine = false;
-    Finger.Drop();
+    Finger.Cancel();
     Show(Passing, false);
     Points.clear();
     ShowLine();
@@ -229,15 +234,15 @@ void MinipitchBowlingControl::ClearLine() {
 void MinipitchBowlingControl::ShowLine() {
     LineRenderer->Points.clear();
     const auto place = LineRenderer->Object().Get<Rectangle>();
-    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->FromScreen(point));
+    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->ScreenToLocal(point));
 }
-void MinipitchBowlingControl::Put(const Ref<Picture>& preview, Vec2 pixel) {
+void MinipitchBowlingControl::MovePreview(const Ref<Picture>& preview, Vec2 pixel) {
     const auto place = preview->Object().Get<Rectangle>();
-    place->Place = preview->Object().Parent()->Get<Rectangle>()->FromScreen(pixel);
+    place->Place = preview->Object().Parent()->Get<Rectangle>()->ScreenToLocal(pixel);
     preview->Object().SetActive(true);
     place->Relayout();
 }
-Routine MinipitchBowlingControl::Flash(Ref<Picture> preview) {
+Routine MinipitchBowlingControl::FadeOutPreview(Ref<Picture> preview) {
     preview->Tint.A = 1;
     co_await Seconds(2);
     for (float left = 1; left > 0 && preview; left -= Time::Delta()) {
@@ -249,9 +254,9 @@ Routine MinipitchBowlingControl::Flash(Ref<Picture> preview) {
 
 // After several failed lines, an animated hand shows how to draw one.
 void MinipitchBowlingControl::SetWrongDrawCount(int count) {
-    Wrong = count;
-    if (Wrong < std::max(wrongdrawLimit, 1) || !hand) return;
-    Wrong = 0;
+    FailedLines = count;
+    if (FailedLines < std::max(wrongdrawLimit, 1) || !hand) return;
+    FailedLines = 0;
     canHelpToDrawLine = true;
     hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
     Show(hand, true);
@@ -264,7 +269,7 @@ void MinipitchBowlingControl::MoveHand() {
 void MinipitchBowlingControl::SetPace() {
     const auto hub = CGameModuleHandler::Instance();
     const auto limits = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
-    const float fastest = hub->BowlingModuleHandler()->FastestPace();
+    const float fastest = hub->BowlingModuleHandler()->MaxBowlerSpeed();
     const auto& time = Limits::DragTimeInMinimap;
     float speed = std::floor(NormaliseInRange(TimerForBowlingSpeed, time.Min, time.Max, fastest, limits.Min));
     const auto delivery = hub->BowlingData();
@@ -281,10 +286,10 @@ void MinipitchBowlingControl::SetPace() {
                                         : part >= 40 ? Fast
                                         : part >= 20 ? Medium_Fast
                                                      : Slow;
-        m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
+        m_PrecisionMeterUI->LayOutZones(BowlerPrecision, CGameSettings::m_BowlingSpeed);
         if (FeedbackText)
             FeedbackText->Text =
-                fmt::format("{}  {:.0f} KPH", Told(LandingPoint(), InWords(CGameSettings::m_BowlingSpeed)), speed);
+                fmt::format("{}  {:.0f} KPH", DescribeBall(LandingPoint(), DisplayText(CGameSettings::m_BowlingSpeed)), speed);
         Feedback->Get<Picture>()->Tint = ThemeColour("night");
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
@@ -294,9 +299,9 @@ void MinipitchBowlingControl::SetPace() {
             fmt::format("Speed : {}\nRange : {} - {}\nm/s : {}", speed, limits.Min, limits.Max, speed * 0.277778f));
 }
 
-std::string MinipitchBowlingControl::Told(Vec3 landing, const std::string& judgement) {
-    const auto length = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(landing);
-    return fmt::format("{}, {}", InWords(length), CUtilities::ToLower(judgement));
+std::string MinipitchBowlingControl::DescribeBall(Vec3 landing, const std::string& judgement) {
+    const auto length = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionForCurrentBowler(landing);
+    return fmt::format("{}, {}", DisplayText(length), CUtilities::ToLower(judgement));
 }
 
 // --- The release: stopping the precision meter
@@ -307,22 +312,23 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(HintText, false);
     if (Pointer::Latency != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Latency) * PrecisionPointerSpeed);
     // read from the meter, because `PrecisionRegion` is always perfect in the tutorial
-    FirstRelease = m_PrecisionMeterUI->WhereItStopped();
+    ReleaseSide = m_PrecisionMeterUI->PointerSide();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
-    Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ColourOf(PrecisionRegion, PrecisionPercentage);
+    Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ZoneColour(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsFromLeft();
-    OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
+    OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(ScreenPosition(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
     // Describes the real landing point, including the bowler's random error, because drills count that one.
     const Vec3 landing = PrecisionRegion == BowlingPrecisionRegion::Cancel
                              ? LandingPoint()
                              : CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
-    if (FeedbackText) FeedbackText->Text = Told(landing, m_PrecisionMeterUI->InWords(PrecisionRegion, PrecisionPercentage));
+    if (FeedbackText)
+        FeedbackText->Text = DescribeBall(landing, m_PrecisionMeterUI->DescribeRelease(PrecisionRegion, PrecisionPercentage));
     Timer = 0;
 }
 Vec3 MinipitchBowlingControl::LandingPoint() const {
     const Rect area = Area();
-    const Vec2 at = Pixel(TouchPreviewAtPitchPoint);
+    const Vec2 at = ScreenPosition(TouchPreviewAtPitchPoint);
     return {(at.x - area.X) / area.Width * 2.4f - 1.2f, 0, (at.y - area.Y) / area.Height * 11.2f};
 }
 

@@ -30,7 +30,7 @@ public:
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
     // -1, 0 or 1: the pointer of the precision meter stopped before, in or after the perfect zone; used by the tutorial
-    int FirstRelease = 0;
+    int ReleaseSide = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)
@@ -68,7 +68,7 @@ public:
     void ResetState() { State = ControlState::SettingUp; }
     Release GetValue() const { return {PrecisionRegion, PrecisionPercentage, IsBowlingFromLeftSide}; }
     ControlState GetCurrentControlState() const { return State; }
-    int WrongDrawCount() const { return Wrong; }
+    int WrongDrawCount() const { return FailedLines; }
     void SetWrongDrawCount(int count);
     Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
@@ -79,21 +79,21 @@ protected:
 
 private:
     Rect Area() const; // the part of the small pitch where a ball may land, in pixels
-    void SweepPitch();
+    void MovePitchPointer();
     void ShowStopButton();
-    void FollowFinger();
+    void UpdateLineDrawing();
     void ContinueLine();
     void EndLine();
     void ClearLine();
     void ShowLine();
-    void ShowPassing(Vec2 finger);
+    void ShowPositionAtWicket(Vec2 finger);
     bool IsFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
     void MoveHand();
     void SetPace();
-    static std::string Told(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"
-    void Put(const Ref<Picture>& preview, Vec2 pixel);
-    static Routine Flash(Ref<Picture> preview);
+    static std::string DescribeBall(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"
+    void MovePreview(const Ref<Picture>& preview, Vec2 pixel);
+    static Routine FadeOutPreview(Ref<Picture> preview);
     DrawingFinger Finger;
-    int Wrong = 0;
-    RoutineHandle Flashes[2];
+    int FailedLines = 0;
+    RoutineHandle PreviewFades[2];
 };

@@ -27,12 +27,12 @@ bool IsCatalogItemInInventory(std::string_view itemName);
 bool IsIAPItemInInventory(std::string_view itemId);
 bool IsSavingSwappedPlayersSupported(CGameSettings_TeamIdMode teamIdMode, int teamId);
 extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // the keys are those of the user data
-PlayerCards BuiltInCards(int teamId);                          // the team's players as the built-in team list has them
+PlayerCards DefaultCards(int teamId);                          // the team's players as the built-in team list has them
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
 // the team's line-up as compressed text, for a saved match; empty if the account stores the cards anyway
-std::string ConfirmedLineUp(int teamId);
-void TakeUpLineUp(int teamId, const std::string& packed);
+std::string PackConfirmedLineUp(int teamId);
+void RestoreLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);
 Task<float> GetPlayerBowlingCurrentLevel(int playerId);

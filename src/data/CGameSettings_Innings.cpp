@@ -18,8 +18,8 @@ bool IsPlayerBatting;
 bool isDeclarButtonEnable = true;
 bool ResumeMatch, m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
-int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
-bool IsHalfCentury, HasPlayedHimself;
+int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
+bool IsHalfCentury, HasUserPlayed;
 
 // These variables are reset when another match begins.
 MATCH_FACT(testMatchDay, 1);

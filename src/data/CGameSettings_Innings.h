@@ -25,8 +25,8 @@ extern int TeamOverall;           // strength of the user's eleven
 extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 // What the user has achieved in this match by playing, for the profile. The score of a scenario before its start does not count,
 // nor do innings that were simulated.
-extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsGiven;
-extern bool IsHalfCentury, HasPlayedHimself;
+extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
+extern bool IsHalfCentury, HasUserPlayed;
 extern std::vector<std::string> m_overData; // results of the balls of the last completed over
 
 void TestDayIncrease();

@@ -12,9 +12,9 @@ extern bool isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted;
 extern bool isResultDeclaredForceFully; // the match ended early because a player left or was disconnected
 extern std::string matchEndReasonForMultiplayer;
 // shown to the batting user, who waits for the next ball meanwhile
-inline constexpr const char* MovesFielders = "Your opponent is moving his fielders";
+inline constexpr const char* OpponentSetsFieldText = "Your opponent is moving his fielders";
 // a value of `matchEndReasonForMultiplayer`: the server cannot be reached, so the winner is not known yet
-inline constexpr const char* ServerGone = "server_gone";
+inline constexpr const char* ServerUnreachable = "server_gone";
 extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 extern int m_PlayerTeamIDForMultiplayer;
@@ -33,7 +33,7 @@ void ResetMultiplayerRelatedVariables();
 std::string GetPlayerProfileName();
 std::string SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
 void SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName);
-void TellPlayersApart(); // adds (1) and (2) if both players have the same name, as guests may have
+void MakeNamesDistinct(); // adds (1) and (2) if both players have the same name, as guests may have
 std::shared_ptr<const Sprite> SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture);
 void SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture);
 } // namespace CGameSettings

@@ -17,16 +17,16 @@ namespace {
 constexpr const char* UnsentKey = "UnsentUserData";
 using Texts = std::map<std::string, std::string>;
 
-Texts Unsent() {
+Texts LoadUnsentData() {
     Texts texts;
     if (Preferences::Has(UnsentKey)) ReadJson(Preferences::Get(UnsentKey, "{}"), texts);
     return texts;
 }
 
-std::shared_ptr<IUserDataService> UserData() {
+std::shared_ptr<IUserDataService> UserDataService() {
     auto service = PlatformServices::Current<IUserDataService>();
     if (service && Preferences::Has(UnsentKey)) {
-        service->SetUserData(Unsent());
+        service->SetUserData(LoadUnsentData());
         Preferences::Delete(UnsentKey);
     }
     return service;
@@ -34,35 +34,35 @@ std::shared_ptr<IUserDataService> UserData() {
 
 // A text that is not a number or a truth value counts as absent, because it would otherwise block its feature for ever. It is
 // logged once.
-void Report(const std::string& key) {
+void WarnUnreadable(const std::string& key) {
     static std::set<std::string> reported;
     if (reported.insert(key).second) DebugUtils::Warning("The user data under " + key + " cannot be read; it counts as absent");
 }
-int NumberAt(const std::string& key) {
+int GetNumber(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return 0;
-    if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) Report(key);
+    if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) WarnUnreadable(key);
     return stringExtensions::ToInt(text);
 }
-bool TruthAt(const std::string& key) {
+bool GetFlag(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return false;
-    if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) Report(key);
+    if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) WarnUnreadable(key);
     return stringExtensions::ToBool(text);
 }
 
 // Waits until the account's data are loaded: before that every number reads as 0, and adding to it would overwrite the real one.
-Task<> Add(std::string key, int amount) {
-    co_await Until(PlatformServices::KnowsPlayer);
-    CGameSettings::SetData(key, NumberAt(key) + amount);
+Task<> AddToNumber(std::string key, int amount) {
+    co_await Until(PlatformServices::HasLoadedUserData);
+    CGameSettings::SetData(key, GetNumber(key) + amount);
 }
 
-std::string OfUserTeam(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
+std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
 } // namespace
 
 void CGameSettings::SetData(const std::string& key, const std::string& value) {
-    if (const auto service = UserData()) return service->SetUserData(key, value);
-    Texts texts = Unsent();
+    if (const auto service = UserDataService()) return service->SetUserData(key, value);
+    Texts texts = LoadUnsentData();
     texts[key] = value;
     Preferences::Set(UnsentKey, WriteJson(texts));
 }
@@ -70,19 +70,19 @@ void CGameSettings::SetData(const std::string& key, const char* value) { SetData
 void CGameSettings::SetData(const std::string& key, bool value) { SetData(key, value ? "True" : "False"); }
 void CGameSettings::SetData(const std::string& key, int value) { SetData(key, std::to_string(value)); }
 std::string CGameSettings::GetData(const std::string& key) {
-    if (const auto service = UserData()) return service->GetUserData(key);
-    return Unsent()[key];
+    if (const auto service = UserDataService()) return service->GetUserData(key);
+    return LoadUnsentData()[key];
 }
 
 // Purchases
-bool CGameSettings::GetPlayerOwn(int playerId) { return TruthAt(std::to_string(playerId) + "_Owned"); }
+bool CGameSettings::GetPlayerOwn(int playerId) { return GetFlag(std::to_string(playerId) + "_Owned"); }
 void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
 bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
-    return TruthAt(productId + "_commentator_purchased");
+    return GetFlag(productId + "_commentator_purchased");
 }
 void CGameSettings::SetCommentatorPurchased(const std::string& productId) { SetData(productId + "_commentator_purchased", true); }
 std::string CGameSettings::CommentatorRentedKey(const std::string& productId) { return productId + "_commentator_rented"; }
-bool CGameSettings::GetCommentatorRented(const std::string& productId) { return TruthAt(CommentatorRentedKey(productId)); }
+bool CGameSettings::GetCommentatorRented(const std::string& productId) { return GetFlag(CommentatorRentedKey(productId)); }
 void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), true); }
 void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), false); }
 std::string CGameSettings::IsTournamentPurchased(const std::string& tournamentName) { return GetData(tournamentName); }
@@ -96,19 +96,19 @@ void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 // Career, experience points, tokens
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
-int CGameSettings::GetPlayerXp() { return NumberAt("PlayerXp"); }
+int CGameSettings::GetPlayerXp() { return GetNumber("PlayerXp"); }
 Listeners<int> CGameSettings::m_XpGained;
 void CGameSettings::SetPlayerXp(int gained) {
     if (!m_UsePlayerUpgradeSystem) return;
-    Add("PlayerXp", gained);
+    AddToNumber("PlayerXp", gained);
     m_XpGained(gained);
 }
 int CGameSettings::GetToken(eTokenType tokenType) {
     if (GetData(NameOf(tokenType)).empty()) AddToken(tokenType, 0);
-    return NumberAt(NameOf(tokenType));
+    return GetNumber(NameOf(tokenType));
 }
 void CGameSettings::AddToken(eTokenType tokenType, int value) {
-    if (m_UsePlayerUpgradeSystem) Add(NameOf(tokenType), value);
+    if (m_UsePlayerUpgradeSystem) AddToNumber(NameOf(tokenType), value);
 }
 std::string CGameSettings::GetUserGameName() { return GetData("PlayerName"); }
 void CGameSettings::SetUserGameName(const std::string& name) {
@@ -117,14 +117,14 @@ void CGameSettings::SetUserGameName(const std::string& name) {
 }
 
 // Teams
-int CGameSettings::GetTeamTotalMatchesPlayed() { return NumberAt(OfUserTeam("_TotalMatchesPlayed")); }
-void CGameSettings::SetTeamTotalMatchesPlayed() { Add(OfUserTeam("_TotalMatchesPlayed"), 1); }
-int CGameSettings::GetTeamTotalMatchesWon() { return NumberAt(OfUserTeam("_TotalMatchesWon")); }
-void CGameSettings::SetTeamTotalMatchesWon() { Add(OfUserTeam("_TotalMatchesWon"), 1); }
+int CGameSettings::GetTeamTotalMatchesPlayed() { return GetNumber(UserTeamKey("_TotalMatchesPlayed")); }
+void CGameSettings::SetTeamTotalMatchesPlayed() { AddToNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
+int CGameSettings::GetTeamTotalMatchesWon() { return GetNumber(UserTeamKey("_TotalMatchesWon")); }
+void CGameSettings::SetTeamTotalMatchesWon() { AddToNumber(UserTeamKey("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
     const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older versions counted only victories
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
 }
-bool CGameSettings::ShowTournamentTeamSelection() { return TruthAt(NameOf(m_CurrentTeamIdMode)); }
+bool CGameSettings::ShowTournamentTeamSelection() { return GetFlag(NameOf(m_CurrentTeamIdMode)); }
 void CGameSettings::SetTournamentTeamSelection(bool isChosen) { SetData(NameOf(m_CurrentTeamIdMode), isChosen); }
 void CGameSettings::SetTeamIdfor(const std::string& key, int teamId) { SetData(key, teamId); }

@@ -7,14 +7,14 @@
 #include "foundation/JSON.h"
 #include "foundation/TypeText.h"
 
-using CUtilities::ParseWhole;
+using CUtilities::ParseInteger;
 
 namespace {
-std::string TextAt(const JSON& json, std::string_view key) {
+std::string ReadText(const JSON& json, std::string_view key) {
     const JSON value = json[key];
     return value.Type() == JSONType::STRING ? value.AsString() : value.ToString();
 }
-int16_t Grown(float factor, int level, int base) {
+int16_t ValueAtLevel(float factor, int level, int base) {
     return static_cast<int16_t>(factor * static_cast<float>(level) + static_cast<float>(base));
 }
 } // namespace
@@ -28,15 +28,15 @@ std::string CUtilities::ConvertCPlayerDataToString(const CPlayerData* player) { 
 CPlayerData::CPlayerData(const JSON& json) {
     const auto read = [&]<class T>(std::string_view key, T& into) {
         try {
-            into = ParseWhole<T>(TextAt(json, key));
+            into = ParseInteger<T>(ReadText(json, key));
         } catch (const std::invalid_argument& problem) { throw std::invalid_argument(std::string(key) + ": " + problem.what()); }
     };
     const auto readIfThere = [&](std::string_view key, auto& into) {
         if (json.ContainsKey(key)) read(key, into);
     };
     read("pid", m_Id);
-    m_PlayerName = TextAt(json, "pn");
-    m_DisplayName = TextAt(json, "pdspn");
+    m_PlayerName = ReadText(json, "pn");
+    m_DisplayName = ReadText(json, "pdspn");
     read("tid", m_TeamId);
     readIfThere("btpown", m_BattingPower);
     readIfThere("btaccn", m_BattingAccuracy);
@@ -74,7 +74,7 @@ CPlayerData::CPlayerData(const JSON& json) {
                                     {"bowlingupgrade", UpgradeType::Bowling},
                                     {"fieldingupgrade", UpgradeType::Fielding},
                                     {"shotsunlocked", UpgradeType::Shot}})
-        if (json.ContainsKey(key)) UpgradeArraySpliter(TextAt(json, key), type);
+        if (json.ContainsKey(key)) UpgradeArraySpliter(ReadText(json, key), type);
 }
 
 CPlayerData::CPlayerData(const CPlayerData& a_Data, int a_level) : CPlayerData(a_Data) {
@@ -106,7 +106,7 @@ void CPlayerData::Initialise() { // resets everything except the player's look, 
 
 int CPlayerData::GetIntValue(std::string_view text) {
     try {
-        return ParseWhole<int>(text);
+        return ParseInteger<int>(text);
     } catch (const std::invalid_argument& problem) {
         DebugUtils::Log(std::string("******** Error = ") + problem.what());
         return -99;
@@ -145,39 +145,47 @@ void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) {
 int16_t CPlayerData::p_BaseLevel() const { return std::max(m_BattingLevel, m_BowlingLevel); }
 int16_t CPlayerData::m_Tier() const { return static_cast<int16_t>(p_BaseLevel() / 3); }
 
-int16_t CPlayerData::p_CurrentBattingPower() const { return Grown(m_BattingPowerFactor, p_BaseLevel(), m_BattingPower); }
-int16_t CPlayerData::p_CurrentBattingAccuracy() const { return Grown(m_BattingAccuracyFactor, p_BaseLevel(), m_BattingAccuracy); }
-int16_t CPlayerData::p_CurrentBattingAbility() const { return Grown(m_BattingAbilityFactor, p_BaseLevel(), m_BattingAbility); }
-int16_t CPlayerData::p_CurrentBattingElevation() const {
-    return Grown(m_BattingElevationFactor, p_BaseLevel(), m_BattingElevation);
+int16_t CPlayerData::p_CurrentBattingPower() const { return ValueAtLevel(m_BattingPowerFactor, p_BaseLevel(), m_BattingPower); }
+int16_t CPlayerData::p_CurrentBattingAccuracy() const {
+    return ValueAtLevel(m_BattingAccuracyFactor, p_BaseLevel(), m_BattingAccuracy);
 }
-int16_t CPlayerData::p_CurrentBowlingPower() const { return Grown(m_BowlingPowerFactor, p_BaseLevel(), m_BowlingPower); }
-int16_t CPlayerData::p_CurrentBowlingAccuracy() const { return Grown(m_BowlingAccuracyFactor, p_BaseLevel(), m_BowlingAccuracy); }
-int16_t CPlayerData::p_CurrentBowlingAbility() const { return Grown(m_BowlingAbilityFactor, p_BaseLevel(), m_BowlingAbility); }
+int16_t CPlayerData::p_CurrentBattingAbility() const {
+    return ValueAtLevel(m_BattingAbilityFactor, p_BaseLevel(), m_BattingAbility);
+}
+int16_t CPlayerData::p_CurrentBattingElevation() const {
+    return ValueAtLevel(m_BattingElevationFactor, p_BaseLevel(), m_BattingElevation);
+}
+int16_t CPlayerData::p_CurrentBowlingPower() const { return ValueAtLevel(m_BowlingPowerFactor, p_BaseLevel(), m_BowlingPower); }
+int16_t CPlayerData::p_CurrentBowlingAccuracy() const {
+    return ValueAtLevel(m_BowlingAccuracyFactor, p_BaseLevel(), m_BowlingAccuracy);
+}
+int16_t CPlayerData::p_CurrentBowlingAbility() const {
+    return ValueAtLevel(m_BowlingAbilityFactor, p_BaseLevel(), m_BowlingAbility);
+}
 int16_t CPlayerData::p_CurrentFieldingRunningSpeed() const {
-    return Grown(m_FieldingRunningSpeedFactor, p_BaseLevel(), m_FieldingRunningSpeed);
+    return ValueAtLevel(m_FieldingRunningSpeedFactor, p_BaseLevel(), m_FieldingRunningSpeed);
 }
 int16_t CPlayerData::p_CurrentFieldingDexterity() const {
-    return Grown(m_FieldingDexterityFactor, p_BaseLevel(), m_FieldingDexterity);
+    return ValueAtLevel(m_FieldingDexterityFactor, p_BaseLevel(), m_FieldingDexterity);
 }
 int16_t CPlayerData::p_CurrentFieldingCatching() const {
-    return Grown(m_FieldingCatchingFactor, p_BaseLevel(), m_FieldingCatching);
+    return ValueAtLevel(m_FieldingCatchingFactor, p_BaseLevel(), m_FieldingCatching);
 }
 int16_t CPlayerData::p_CurrentFieldingThrowing() const {
-    return Grown(m_FieldingThrowingFactor, p_BaseLevel(), m_FieldingThrowing);
+    return ValueAtLevel(m_FieldingThrowingFactor, p_BaseLevel(), m_FieldingThrowing);
 }
 
 int16_t CPlayerData::CurrentLevel() const { return m_PlayerType == 1 ? m_BowlingLevel : m_BattingLevel; }
 int16_t CPlayerData::CurrentPower() const {
-    return m_PlayerType == 1 ? Grown(m_BowlingPowerFactor, CurrentLevel(), m_BowlingPower)
-                             : Grown(m_BattingPowerFactor, CurrentLevel(), m_BattingPower);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingPowerFactor, CurrentLevel(), m_BowlingPower)
+                             : ValueAtLevel(m_BattingPowerFactor, CurrentLevel(), m_BattingPower);
 }
 int16_t CPlayerData::CurrentAccuracy() const {
-    return m_PlayerType == 1 ? Grown(m_BowlingAccuracyFactor, CurrentLevel(), m_BowlingAccuracy)
-                             : Grown(m_BattingAccuracyFactor, CurrentLevel(), m_BattingAccuracy);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAccuracyFactor, CurrentLevel(), m_BowlingAccuracy)
+                             : ValueAtLevel(m_BattingAccuracyFactor, CurrentLevel(), m_BattingAccuracy);
 }
 int16_t CPlayerData::CurrentAbility() const {
-    return m_PlayerType == 1 ? Grown(m_BowlingAbilityFactor, CurrentLevel(), m_BowlingAbility)
-                             : Grown(m_BattingAbilityFactor, CurrentLevel(), m_BattingAbility);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAbilityFactor, CurrentLevel(), m_BowlingAbility)
+                             : ValueAtLevel(m_BattingAbilityFactor, CurrentLevel(), m_BattingAbility);
 }
 int16_t CPlayerData::CurrentDexterity() const { return p_CurrentFieldingDexterity(); }

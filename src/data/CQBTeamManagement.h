@@ -27,10 +27,10 @@ public:
     std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
 
     // a team of the current mode; null if there is none or while no teams are loaded
-    static std::shared_ptr<CQBTeam> Side(int id);
-    static std::string SideName(int id);
+    static std::shared_ptr<CQBTeam> FindTeam(int id);
+    static std::string NameOfTeam(int id);
     struct Names {
-        std::string Own, Other;
+        std::string User, Opponent;
     };
-    static Names SideNames(); // names of the two teams in the match, seen from this device
+    static Names NamesInMatch(); // names of the two teams in the match, seen from this device
 };

@@ -2,12 +2,12 @@
 
 #include "platform/storage/Storage.h"
 
-Task<std::string> Compressing::Compression::Zip(std::string a_text) { co_return Pack(a_text); }
+Task<std::string> Compressing::Compression::Zip(std::string a_text) { co_return CompressToBase64(a_text); }
 
 // A text that is not compressed is not logged as an error, because callers handle it: older versions stored plain text.
 Task<std::string> Compressing::Compression::Unzip(std::string a_packed) {
     TaskSource<std::string> source;
-    if (auto text = Unpack(a_packed))
+    if (auto text = DecompressBase64(a_packed))
         source.Finish(std::move(*text));
     else
         source.Fail(std::make_exception_ptr(std::invalid_argument("the text is not packed")));

@@ -28,12 +28,12 @@ public:
     using Icon = std::shared_ptr<const Sprite>;
 
     // An asset to load from the catalogue, and the function that loads it
-    struct Selected {
+    struct AssetRequest {
         std::string Key;
-        std::function<Task<bool>()> Take; // the result is false if the asset could not be loaded
+        std::function<Task<bool>()> Load; // the result is false if the asset could not be loaded
     };
-    template <class T> static Selected Into(std::string key, std::function<void(const T&)> take) {
-        return {key, [=]() { return TakeLater<T>(key, take); }};
+    template <class T> static AssetRequest RequestAsset(std::string key, std::function<void(const T&)> take) {
+        return {key, [=]() { return LoadAsset<T>(key, take); }};
     }
 
     Icon missingPhoto;
@@ -65,7 +65,7 @@ public:
     void LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback);
 
     // Defined in DataManager_Loaders.cpp: loading while a page shows the progress
-    void LoadSelectedAddressables(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
+    void LoadSelectedAddressables(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
                                   std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
                                   std::function<void(bool)> done = {}); // `done` receives whether all assets were loaded
     void LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string loadingFailedString,
@@ -118,21 +118,21 @@ protected:
     void Start() override;
 
 private:
-    template <class T> static Task<bool> TakeLater(std::string key, std::function<void(const T&)> take) {
+    template <class T> static Task<bool> LoadAsset(std::string key, std::function<void(const T&)> take) {
         const auto asset = co_await Fetch<T>(key);
         if (!asset) co_return false;
         take(*asset);
         co_return true;
     }
     Routine LoadSoundManagerRoutine();
-    Routine LoadEach(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to, std::string failure,
-                     bool isSlow, std::function<void(bool)> done);
+    Routine LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
+                       std::string failure, bool isSlow, std::function<void(bool)> done);
     Routine LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
                        std::function<void(Ref<SceneObject>)> callBack);
-    Routine RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);
+    Routine AnimateLoadingBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);
     void LoadStartUpData();
-    void Take(QWTeamDataList teams); // also loads the icons of the teams
-    void Take(QWPlayerDataList players);
+    void SetCurrentList(QWTeamDataList teams); // also loads the icons of the teams
+    void SetCurrentList(QWPlayerDataList players);
     Task<std::shared_ptr<QWPlayerData>> PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
     float m_SoundmanagerProgressVal = 0;
     Ref<CLoadingBarPage> m_LoadingPage;

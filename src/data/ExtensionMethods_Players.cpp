@@ -15,28 +15,28 @@ using Type = CQBModelPlayer_EPlayerType;
 
 namespace ExtensionMethods {
 namespace {
-constexpr size_t Eleven = 11;
-constexpr int MostOverseas = PlayingElevenConfig::NoOfOverseas.Max;
+constexpr size_t TeamSize = 11;
+constexpr int MaxOverseas = PlayingElevenConfig::NoOfOverseas.Max;
 
-QWPlayerDataList RecordsOf(const std::vector<int>& ids) {
+QWPlayerDataList FindRecords(const std::vector<int>& ids) {
     QWPlayerDataList players;
     for (const int id : ids)
         if (auto player = DataManager::Instance()->GetPlayerDataById(id)) players.push_back(std::move(player));
     return players;
 }
-std::vector<int> IdsOf(const QWPlayerDataList& players, const std::function<bool(const QWPlayerData&)>& fits) {
+std::vector<int> FilterIds(const QWPlayerDataList& players, const std::function<bool(const QWPlayerData&)>& fits) {
     std::vector<int> ids;
     for (const auto& player : players)
         if (fits(*player)) ids.push_back(player->ID);
     return ids;
 }
-bool Has(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 // Brings a team to eleven players: removes or adds some at random. A team that has fewer players in its list stays smaller.
-std::vector<int> Complete(std::vector<int> eleven, const QWPlayerDataList& players) {
-    if (eleven.size() > Eleven) return PickSomeInRandomOrder(std::move(eleven), Eleven);
-    while (eleven.size() < Eleven) {
-        const auto free = IdsOf(players, [&](const QWPlayerData& player) { return !Has(eleven, player.ID); });
+std::vector<int> CompleteEleven(std::vector<int> eleven, const QWPlayerDataList& players) {
+    if (eleven.size() > TeamSize) return PickSomeInRandomOrder(std::move(eleven), TeamSize);
+    while (eleven.size() < TeamSize) {
+        const auto free = FilterIds(players, [&](const QWPlayerData& player) { return !Contains(eleven, player.ID); });
         if (free.empty()) {
             DebugUtils::Error("A side has fewer than eleven players");
             break;
@@ -46,23 +46,23 @@ std::vector<int> Complete(std::vector<int> eleven, const QWPlayerDataList& playe
     return eleven;
 }
 
-void CapOverseas(std::vector<int>& chosen, const QWPlayerDataList& players) {
+void LimitOverseasPlayers(std::vector<int>& chosen, const QWPlayerDataList& players) {
     const auto find = [&](int id) { return *std::ranges::find(players, id, [](const auto& player) { return player->ID; }); };
     std::vector<int> overseas;
     for (const int id : chosen)
         if (find(id)->IsOverseas) overseas.push_back(id);
-    if (overseas.size() <= MostOverseas) return;
-    const std::vector<int> kept = PickSomeInRandomOrder(overseas, MostOverseas);
+    if (overseas.size() <= MaxOverseas) return;
+    const std::vector<int> kept = PickSomeInRandomOrder(overseas, MaxOverseas);
     for (const int id : overseas) {
-        if (Has(kept, id)) continue;
+        if (Contains(kept, id)) continue;
         std::erase(chosen, id);
         const Type role = find(id)->PlayerType;
         const auto free = [&](Type type) {
-            return PickSomeInRandomOrder(IdsOf(players,
-                                               [&](const QWPlayerData& player) {
-                                                   return !Has(chosen, player.ID) && !player.IsOverseas &&
-                                                          player.PlayerType == type;
-                                               }),
+            return PickSomeInRandomOrder(FilterIds(players,
+                                                   [&](const QWPlayerData& player) {
+                                                       return !Contains(chosen, player.ID) && !player.IsOverseas &&
+                                                              player.PlayerType == type;
+                                                   }),
                                          1);
         };
         auto replacement = free(role);
@@ -94,10 +94,10 @@ QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int st
 
 std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKeeper, int noOfAllRounder, int noOfBatsman,
                                int noOfBowler, bool getRandom) {
-    if (!getRandom) return IdsOf(PickFromPredefinedOrder(players, 1, Eleven), [](const QWPlayerData&) { return true; });
+    if (!getRandom) return FilterIds(PickFromPredefinedOrder(players, 1, TeamSize), [](const QWPlayerData&) { return true; });
     std::vector<int> chosen;
     const auto draw = [&](Type type, int count) {
-        const auto all = IdsOf(players, [&](const QWPlayerData& player) { return player.PlayerType == type; });
+        const auto all = FilterIds(players, [&](const QWPlayerData& player) { return player.PlayerType == type; });
         const auto some = PickSomeInRandomOrder(all, count);
         chosen.insert(chosen.end(), some.begin(), some.end());
         return static_cast<int>(all.size());
@@ -110,23 +110,23 @@ std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKe
     }
     draw(Type::Batsman, noOfBatsman);
     draw(Type::Bowler, noOfBowler);
-    CapOverseas(chosen, players);
+    LimitOverseasPlayers(chosen, players);
     return chosen;
 }
 
 std::vector<int> GetUsersInitialPlaying11(const QWTeamData& teamData) {
-    const auto players = RecordsOf(teamData.Players);
-    return Complete(FilterPlayers(players, 1, 2, 5, 3, false), players);
+    const auto players = FindRecords(teamData.Players);
+    return CompleteEleven(FilterPlayers(players, 1, 2, 5, 3, false), players);
 }
 std::vector<int> GetAIPlaying11(int AITeamId, const std::vector<int>& userTeamPlayers) {
-    const auto users = RecordsOf(userTeamPlayers);
+    const auto users = FindRecords(userTeamPlayers);
     const auto count = [&](Type type) {
         return static_cast<int>(std::ranges::count(users, type, [](const auto& player) { return player->PlayerType; }));
     };
-    const auto players = RecordsOf(DataManager::Instance()->GetPlayersOfTeam(AITeamId));
-    return Complete(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
-                                  count(Type::Bowler), false),
-                    players);
+    const auto players = FindRecords(DataManager::Instance()->GetPlayersOfTeam(AITeamId));
+    return CompleteEleven(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
+                                        count(Type::Bowler), false),
+                          players);
 }
 
 void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData) {
@@ -165,7 +165,7 @@ std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerD
 }
 
 namespace {
-CPlayerAttributes FromSteps(const CQBModelPlayer& player, int owner, bool hasOwnPrecision) {
+CPlayerAttributes AttributesFromUpgrades(const CQBModelPlayer& player, int owner, bool hasOwnPrecision) {
     const std::string id = std::to_string(owner);
     const bool isBought = Preferences::Has(id + "_PlayerID");
     const auto step = [&](const auto& list, const char* key) {
@@ -188,11 +188,11 @@ CPlayerAttributes FromSteps(const CQBModelPlayer& player, int owner, bool hasOwn
 }
 } // namespace
 CPlayerAttributes RetrievePlayerAttributeBasedOnUpgradeValues(const CQBModelPlayer& player) {
-    return FromSteps(player, player.m_iID, false);
+    return AttributesFromUpgrades(player, player.m_iID, false);
 }
 CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBModelPlayer& player,
                                                                     const CQBModelPlayer& userTeamPlayer) {
-    return FromSteps(player, userTeamPlayer.m_iID, true);
+    return AttributesFromUpgrades(player, userTeamPlayer.m_iID, true);
 }
 
 std::string GetBowlerTypeString(const CQBModelPlayer& player) {

@@ -2,28 +2,28 @@
 
 namespace {
 // never destroyed, because static variables in other files register here before `main` and unregister after it
-std::vector<const LastingFacts*>& All(LastingFacts::Until end) {
-    static auto& all = *new std::array<std::vector<const LastingFacts*>, 2>;
+std::vector<const ResettableFacts*>& Registered(ResettableFacts::Until end) {
+    static auto& all = *new std::array<std::vector<const ResettableFacts*>, 2>;
     return all[static_cast<size_t>(end)];
 }
 } // namespace
 
-LastingFacts::LastingFacts(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep)
-    : End(end), Forget(std::move(forget)), Keep(std::move(keep)) {
-    All(end).push_back(this);
+ResettableFacts::ResettableFacts(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep)
+    : ResetBefore(end), Reset(std::move(forget)), Backup(std::move(keep)) {
+    Registered(end).push_back(this);
 }
-LastingFacts::~LastingFacts() { std::erase(All(End), this); }
-void LastingFacts::ForgetBall() {
-    for (const auto* facts : All(Until::NextBall)) facts->Forget();
+ResettableFacts::~ResettableFacts() { std::erase(Registered(ResetBefore), this); }
+void ResettableFacts::ResetForNextBall() {
+    for (const auto* facts : Registered(Until::NextBall)) facts->Reset();
 }
-void LastingFacts::ForgetMatch() {
-    ForgetBall();
-    for (const auto* facts : All(Until::NextMatch)) facts->Forget();
+void ResettableFacts::ResetForNextMatch() {
+    ResetForNextBall();
+    for (const auto* facts : Registered(Until::NextMatch)) facts->Reset();
 }
-LastingFacts::Unchanged::Unchanged() {
+ResettableFacts::ScopedBackup::ScopedBackup() {
     for (const auto end : {Until::NextBall, Until::NextMatch})
-        for (const auto* facts : All(end)) PutBack.push_back(facts->Keep());
+        for (const auto* facts : Registered(end)) RestoreFunctions.push_back(facts->Backup());
 }
-LastingFacts::Unchanged::~Unchanged() {
-    for (const auto& facts : PutBack) facts();
+ResettableFacts::ScopedBackup::~ScopedBackup() {
+    for (const auto& facts : RestoreFunctions) facts();
 }

@@ -8,45 +8,45 @@
 // Declare a `MatchFacts` object after the members or static variables that it resets, because it copies their initial values.
 #pragma once
 
-class LastingFacts {
+class ResettableFacts {
 public:
     enum class Until { NextBall, NextMatch };
-    static void ForgetBall();
-    static void ForgetMatch(); // also resets everything that `ResetForNextBall` resets
-    class Unchanged { // while such an object exists, all these variables may change; its destructor restores their old values
+    static void ResetForNextBall();
+    static void ResetForNextMatch(); // also resets everything that `ResetForNextBall` resets
+    class ScopedBackup { // while such an object exists, all these variables may change; its destructor restores their old values
     public:
-        Unchanged();
-        ~Unchanged();
-        Unchanged(const Unchanged&) = delete;
-        Unchanged& operator=(const Unchanged&) = delete;
+        ScopedBackup();
+        ~ScopedBackup();
+        ScopedBackup(const ScopedBackup&) = delete;
+        ScopedBackup& operator=(const ScopedBackup&) = delete;
 
     private:
-        std::vector<std::function<void()>> PutBack;
+        std::vector<std::function<void()>> RestoreFunctions;
     };
-    LastingFacts(const LastingFacts&) = delete;
-    LastingFacts& operator=(const LastingFacts&) = delete;
+    ResettableFacts(const ResettableFacts&) = delete;
+    ResettableFacts& operator=(const ResettableFacts&) = delete;
 
 protected:
-    LastingFacts(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep);
-    ~LastingFacts();
+    ResettableFacts(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep);
+    ~ResettableFacts();
 
 private:
-    const Until End;
-    const std::function<void()> Forget;
-    const std::function<std::function<void()>()> Keep; // returns a function that restores the present values
+    const Until ResetBefore;
+    const std::function<void()> Reset;
+    const std::function<std::function<void()>()> Backup; // returns a function that restores the present values
 };
-template <LastingFacts::Until Last> class FactsUntil : public LastingFacts {
+template <ResettableFacts::Until Last> class FactsUntil : public ResettableFacts {
 public:
     template <class... T> explicit FactsUntil(T&... facts)
-        : LastingFacts(Last, As(facts...), [&facts...] { return As(facts...); }) {}
+        : ResettableFacts(Last, MakeRestorer(facts...), [&facts...] { return MakeRestorer(facts...); }) {}
 
 private:
-    template <class... T> static std::function<void()> As(T&... facts) {
+    template <class... T> static std::function<void()> MakeRestorer(T&... facts) {
         return [&facts..., now = std::tuple<T...>(facts...)] { std::tie(facts...) = now; };
     }
 };
-using BallFacts = FactsUntil<LastingFacts::Until::NextBall>;
-using MatchFacts = FactsUntil<LastingFacts::Until::NextMatch>;
+using BallFacts = FactsUntil<ResettableFacts::Until::NextBall>;
+using MatchFacts = FactsUntil<ResettableFacts::Until::NextMatch>;
 
 #define BALL_FACT(Name, ...)                                                                                                     \
     decltype(Name) Name{__VA_ARGS__};                                                                                            \

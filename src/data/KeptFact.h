@@ -12,22 +12,22 @@ class KeptFact {
 public:
     using Texts = std::map<std::string, std::string>; // values as JSON, by the names of the variables
     template <class T> KeptFact(std::string name, T& fact)
-        : IsForgotten(fact), Name(std::move(name)), Type(TypeOf<T>()), Fact(&fact) {
-        Begin();
+        : IsForgotten(fact), Name(std::move(name)), Type(TypeOf<T>()), Variable(&fact) {
+        Register();
     }
     ~KeptFact();
     KeptFact(const KeptFact&) = delete;
     KeptFact& operator=(const KeptFact&) = delete;
-    static Texts Now();
-    static void TakeUp(Texts saved); // a variable that is missing in an older save keeps its initial value
+    static Texts Capture();
+    static void Restore(Texts saved); // a variable that is missing in an older save keeps its initial value
 
 private:
     const MatchFacts IsForgotten;
     const std::string Name;
     const TypeInfo& Type;
-    void* const Fact;
-    void Begin(); // also loads the saved value, because the object may be created after the match was restored
-    void Read() const;
+    void* const Variable;
+    void Register(); // also loads the saved value, because the object may be created after the match was restored
+    void LoadSavedValue() const;
 };
 
 #define KEPT_FACT(Name, ...)                                                                                                     \

@@ -7,7 +7,7 @@
 namespace MatchTable {
 template <class T>
 // leaves `data` unchanged and logs an error if the text cannot be read
-bool Take(const std::string& text, const std::string& name, T& data) {
+bool ParseTable(const std::string& text, const std::string& name, T& data) {
     T read;
     std::string error;
     const bool isRead = ReadXml(text, read, &error);
@@ -18,9 +18,9 @@ bool Take(const std::string& text, const std::string& name, T& data) {
     return isRead;
 }
 // An empty `text` is replaced with the built-in table at `path`.
-template <class T> void Read(std::string& text, const char* path, T& data) {
+template <class T> void LoadTable(std::string& text, const char* path, T& data) {
     if (text.empty())
         if (const auto builtIn = Load<std::string>(path)) text = *builtIn;
-    Take(text, path, data);
+    ParseTable(text, path, data);
 }
 } // namespace MatchTable

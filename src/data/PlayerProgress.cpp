@@ -9,22 +9,24 @@
 
 namespace PlayerProgress {
 namespace {
-constexpr size_t At(Skill skill) { return static_cast<size_t>(skill); }
-std::string Of(int playerId, const char* what) { return std::to_string(playerId) + what; }
+constexpr size_t IndexOf(Skill skill) { return static_cast<size_t>(skill); }
+std::string PreferenceKey(int playerId, const char* what) { return std::to_string(playerId) + what; }
 
 template <class Steps> auto& StepAt(const Steps& steps, int level) {
     return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
 }
 
-constexpr std::array Shots{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
+constexpr std::array ExtraShots{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
 } // namespace
 
-std::string LevelKey(int playerId, Skill skill) { return Of(playerId, std::array{"_BT", "_BO", "_FD"}[At(skill)]); }
+std::string LevelKey(int playerId, Skill skill) {
+    return PreferenceKey(playerId, std::array{"_BT", "_BO", "_FD"}[IndexOf(skill)]);
+}
 std::string PointsKey(int playerId, Skill skill) {
-    return Of(playerId, std::array{"_Current_BT", "_Current_BO", "_Current_FD"}[At(skill)]);
+    return PreferenceKey(playerId, std::array{"_Current_BT", "_Current_BO", "_Current_FD"}[IndexOf(skill)]);
 }
 
-std::vector<int> Steps(const CQBModelPlayer& player, Skill skill) {
+std::vector<int> UpgradeThresholds(const CQBModelPlayer& player, Skill skill) {
     std::vector<int> values;
     const auto add = [&](const auto& steps) {
         for (const auto& step : steps) values.push_back(step.UpgradeValue);
@@ -34,12 +36,12 @@ std::vector<int> Steps(const CQBModelPlayer& player, Skill skill) {
     if (skill == Skill::Fielding) add(player.ListOfFieldingUpgrade);
     return values;
 }
-int Price(const CQBModelPlayer& player, Skill skill) {
-    return std::array{player.PerUPBat, player.PerUPBowl, player.PerUPField}[At(skill)];
+int PriceOfPoint(const CQBModelPlayer& player, Skill skill) {
+    return std::array{player.PerUPBat, player.PerUPBowl, player.PerUPField}[IndexOf(skill)];
 }
 int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
 int Points(const CQBModelPlayer& player, Skill skill) {
-    const auto steps = Steps(player, skill);
+    const auto steps = UpgradeThresholds(player, skill);
     // the player's record may have been improved since the points were stored
     const int least = steps.empty() ? 0 : StepAt(steps, Level(player, skill));
     return std::max(Preferences::Get(PointsKey(player.m_iID, skill), 0), least);
@@ -48,21 +50,23 @@ Levels LevelsOf(const CQBModelPlayer& player) {
     return {Level(player, Skill::Batting), Level(player, Skill::Bowling), Level(player, Skill::Fielding)};
 }
 
-int LevelWith(const CQBModelPlayer& player, Skill skill, int points) {
-    const auto steps = Steps(player, skill);
+int LevelReachedWith(const CQBModelPlayer& player, Skill skill, int points) {
+    const auto steps = UpgradeThresholds(player, skill);
     const int level = Level(player, skill);
     int reached = 0;
     for (size_t i = static_cast<size_t>(std::max(0, level)) + 1; i < steps.size(); ++i) reached += steps[i] <= points;
     return level + reached;
 }
-int ToNextStep(const CQBModelPlayer& player, Skill skill, int points) {
-    const auto steps = Steps(player, skill);
+int PointsToNextStep(const CQBModelPlayer& player, Skill skill, int points) {
+    const auto steps = UpgradeThresholds(player, skill);
     const auto next = std::ranges::find_if(steps, [points](int step) { return step > points; });
     return next == steps.end() ? 0 : *next - points;
 }
-bool CanLearn(const CQBModelPlayer& player, Skill skill) { return !Steps(player, skill).empty() && Points(player, skill) < Full; }
+bool CanImprove(const CQBModelPlayer& player, Skill skill) {
+    return !UpgradeThresholds(player, skill).empty() && Points(player, skill) < MaxPoints;
+}
 
-std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
+std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to) {
     std::string lines;
     const auto add = [&](const char* what, int before, int after) {
         if (after > before) lines += what + std::to_string(after - before) + "\n";
@@ -73,7 +77,7 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
     if (skill == Skill::Batting) {
         compare(player.ListOfBattingUpgrade, std::pair("Skill +", &BattingUpgrade::m_BattingAbility),
                 std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
-        add("Shots +", StepAt(Shots, from), StepAt(Shots, to));
+        add("Shots +", StepAt(ExtraShots, from), StepAt(ExtraShots, to));
     }
     if (skill == Skill::Bowling)
         compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),
@@ -87,19 +91,20 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
     return lines;
 }
 
-void Begin(const CQBModelPlayer& player) {
+void InitialiseProgress(const CQBModelPlayer& player) {
     const int id = player.m_iID;
     CGameSettings::SetPlayerID_Prefs(id);
-    for (const Skill skill : Skills) {
+    for (const Skill skill : AllSkills) {
         if (skill != Skill::Batting && player.ListOfBattingUpgrade.empty()) continue;
         Preferences::Set(LevelKey(id, skill), 0);
-        if (const auto steps = Steps(player, skill); !steps.empty()) Preferences::Set(PointsKey(id, skill), steps.front());
+        if (const auto steps = UpgradeThresholds(player, skill); !steps.empty())
+            Preferences::Set(PointsKey(id, skill), steps.front());
     }
     CGameSettings::SetPlayerSH(id, 0);
-    Rest(id);
+    ClearFatigue(id);
     CGameSettings::SetPlayerFTMoney(id, 0);
 }
-void Rest(int playerId) {
+void ClearFatigue(int playerId) {
     CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
     CGameSettings::SetPlayerStartFatigueTime(playerId, "");
     CGameSettings::SetPlayerEndFatigueTime(playerId, "");
@@ -131,16 +136,16 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player) {
     const bool isOnline = RunningGame::Get().IsOnline;
     return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
 }
-int Worth(const CQBModelPlayer& player, Skill skill, int level) {
+int SkillRating(const CQBModelPlayer& player, Skill skill, int level) {
     Levels levels{};
-    levels[At(skill)] = level;
+    levels[IndexOf(skill)] = level;
     const auto attributes = Attributes(player, levels);
     return skill == Skill::Batting   ? attributes.m_Batting.GetOverAllBatting()
            : skill == Skill::Bowling ? attributes.m_Bowling.GetOverAllBowling()
                                      : attributes.m_Fielding.GetOverAllFielding();
 }
 
-std::string CoinText(int64_t coins) {
+std::string FormatCoins(int64_t coins) {
     const auto in = [&](double unit, const char* name) {
         std::string text = std::to_string(Round(static_cast<double>(coins) / unit, 2));
         text.erase(text.find_last_not_of('0') + 1);

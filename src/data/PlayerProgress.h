@@ -7,30 +7,34 @@ class CQBModelPlayer;
 
 namespace PlayerProgress {
 enum class Skill { Batting, Bowling, Fielding };
-inline constexpr std::array Skills{Skill::Batting, Skill::Bowling, Skill::Fielding};
-inline constexpr int Full = 100; // points that a player can have in one skill
+inline constexpr std::array AllSkills{Skill::Batting, Skill::Bowling, Skill::Fielding};
+inline constexpr int MaxPoints = 100; // points that a player can have in one skill
 using Levels = std::array<int, 3>;
 
 std::string LevelKey(int playerId, Skill skill); // key in the preferences, like the next one
 std::string PointsKey(int playerId, Skill skill);
 
-std::vector<int> Steps(const CQBModelPlayer& player, Skill skill); // the numbers of points at which the upgrade steps are reached
-int Price(const CQBModelPlayer& player, Skill skill);              // what the user pays for one point, in coins
+std::vector<int> UpgradeThresholds(const CQBModelPlayer& player,
+                                   Skill skill);             // the numbers of points at which the upgrade steps are reached
+int PriceOfPoint(const CQBModelPlayer& player, Skill skill); // what the user pays for one point, in coins
 int Points(const CQBModelPlayer& player, Skill skill);
 int Level(const CQBModelPlayer& player, Skill skill);
 Levels LevelsOf(const CQBModelPlayer& player);
 
-int LevelWith(const CQBModelPlayer& player, Skill skill, int points);  // the upgrade step that the player reaches with `points`
-int ToNextStep(const CQBModelPlayer& player, Skill skill, int points); // number of points that are missing; 0 after the last step
-bool CanLearn(const CQBModelPlayer& player, Skill skill);
+int LevelReachedWith(const CQBModelPlayer& player, Skill skill,
+                     int points); // the upgrade step that the player reaches with `points`
+int PointsToNextStep(const CQBModelPlayer& player, Skill skill,
+                     int points); // number of points that are missing; 0 after the last step
+bool CanImprove(const CQBModelPlayer& player, Skill skill);
 // Describes what a player gains between two upgrade steps, one line for each value; empty if nothing improves.
-std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to);
+std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to);
 
-void Begin(const CQBModelPlayer& player); // sets a new player to the first upgrade step of each skill, without fatigue
-void Rest(int playerId);
+void InitialiseProgress(
+    const CQBModelPlayer& player); // sets a new player to the first upgrade step of each skill, without fatigue
+void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
-CPlayerAttributes Attributes(const CQBModelPlayer& player);      // the player's present skills in the user's team
-int Worth(const CQBModelPlayer& player, Skill skill, int level); // the rating of this skill that the squad page shows
+CPlayerAttributes Attributes(const CQBModelPlayer& player);            // the player's present skills in the user's team
+int SkillRating(const CQBModelPlayer& player, Skill skill, int level); // the rating of this skill that the squad page shows
 
-std::string CoinText(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
+std::string FormatCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

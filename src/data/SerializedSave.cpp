@@ -11,9 +11,9 @@
 std::function<void()> SerializedSave::OnSaveCompleteCallback;
 
 namespace {
-std::string DigestOf(std::string_view type, std::string_view text) { return Md5(std::string(type) + '\n' + std::string(text)); }
+std::string ChecksumOf(std::string_view type, std::string_view text) { return Md5(std::string(type) + '\n' + std::string(text)); }
 
-const std::string& TextOf(const TypeInfo& type, const void* record) {
+const std::string& Serialize(const TypeInfo& type, const void* record) {
     static std::string text; // static, so that its memory is reused: a match is saved after every ball
     text = type.Name + '\n';
     AppendJsonAs(type, record, text);
@@ -21,11 +21,11 @@ const std::string& TextOf(const TypeInfo& type, const void* record) {
     return text;
 }
 
-bool Belongs(const std::string& file) { return !file.starts_with("preferences") && !file.starts_with("backend"); }
+bool IsSaveOrDocument(const std::string& file) { return !file.starts_with("preferences") && !file.starts_with("backend"); }
 } // namespace
 
 bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
-    if (!DataFolder::Write(fileName, TextOf(type, record))) {
+    if (!DataFolder::Write(fileName, Serialize(type, record))) {
         DebugUtils::Error("Could not save " + std::string(fileName) + "; what was saved before is still there");
         return false;
     }
@@ -33,8 +33,8 @@ bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, cons
     return true;
 }
 
-void SerializedSave::BeginWriting(std::string_view fileName, const TypeInfo& type, const void* record) {
-    WriteInBackground(fileName, TextOf(type, record));
+void SerializedSave::StartWriting(std::string_view fileName, const TypeInfo& type, const void* record) {
+    WriteInBackground(fileName, Serialize(type, record));
     if (OnSaveCompleteCallback) OnSaveCompleteCallback();
 }
 
@@ -49,7 +49,7 @@ bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void*
         else if (file->compare(0, typeEnd, type.Name) != 0)
             problem = "it holds another record";
         else if (file->substr(typeEnd + 1, digestEnd - typeEnd - 1) !=
-                 DigestOf(type.Name, std::string_view(*file).substr(digestEnd + 1)))
+                 ChecksumOf(type.Name, std::string_view(*file).substr(digestEnd + 1)))
             problem = "its checksum is wrong";
         else if (ReadJsonAs(type, record, std::string_view(*file).substr(digestEnd + 1), &problem))
             return true;
@@ -60,8 +60,8 @@ bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void*
 
 void SerializedSave::SetAside(std::string_view a_fileName, std::string_view a_problem) {
     DebugUtils::Error("Could not read " + std::string(a_fileName) + ": " + std::string(a_problem));
-    DataFolder::SetAside(a_fileName);
-    CGenericDB::Notice("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
+    DataFolder::RenameAsDamaged(a_fileName);
+    CGenericDB::ShowMessage("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
 }
 
 bool SerializedSave::FileExist(std::string_view a_fileName) {
@@ -75,7 +75,7 @@ void SerializedSave::DeleteFile(std::string_view a_fileName) {
 }
 
 void SerializedSave::DeleteAllFile() {
-    DebugUtils::Log("Delete All File " + DataFolder::Place());
+    DebugUtils::Log("Delete All File " + DataFolder::Path());
     for (const std::string& file : DataFolder::List())
-        if (Belongs(file)) DataFolder::Delete(file);
+        if (IsSaveOrDocument(file)) DataFolder::Delete(file);
 }

@@ -14,8 +14,8 @@ public:
     }
     // Writes in the background, without waiting for the disk. Use it for records that are saved so often that the next save makes
     // up for a lost one.
-    template <class T> static void SaveMeanwhile(std::string_view a_fileName, const T& a_record) {
-        BeginWriting(a_fileName, TypeOf<T>(), &a_record);
+    template <class T> static void SaveInBackground(std::string_view a_fileName, const T& a_record) {
+        StartWriting(a_fileName, TypeOf<T>(), &a_record);
     }
     // If the file is damaged, `a_record` becomes null. If it is missing, `a_record` becomes null with `a_makeDefault` and
     // otherwise stays unchanged.
@@ -34,6 +34,6 @@ public:
 
 private:
     static bool Write(std::string_view fileName, const TypeInfo& type, const void* record);
-    static void BeginWriting(std::string_view fileName, const TypeInfo& type, const void* record);
+    static void StartWriting(std::string_view fileName, const TypeInfo& type, const void* record);
     static bool Read(std::string_view fileName, const TypeInfo& type, void* record);
 };

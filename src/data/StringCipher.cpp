@@ -23,8 +23,8 @@ StringCipher::StringCipher() {
 StringCipher::StringCipher(EncrytionKeys a_keys) : m_encrytionKeysData(std::move(a_keys)) {}
 
 std::string StringCipher::EncryptString(std::string_view a_text) const {
-    return Seal(a_text, {m_encrytionKeysData.keys.begin(), m_encrytionKeysData.keys.end()});
+    return Encrypt(a_text, {m_encrytionKeysData.keys.begin(), m_encrytionKeysData.keys.end()});
 }
 std::optional<std::string> StringCipher::DecryptString(std::string_view a_text) const {
-    return Unseal(a_text, {m_encrytionKeysData.keys.begin(), m_encrytionKeysData.keys.end()});
+    return Decrypt(a_text, {m_encrytionKeysData.keys.begin(), m_encrytionKeysData.keys.end()});
 }

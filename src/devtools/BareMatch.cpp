@@ -18,7 +18,7 @@
 
 namespace S = CGameSettings;
 
-bool BareMatch::LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams) {
+bool BareMatch::LoadTeams(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams) {
     const auto game = CGameFSM::S_FSM;
     game->CurrentGameMode = mode;
     S::m_CurrentTeamIdMode = teams;
@@ -26,7 +26,7 @@ bool BareMatch::LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode team
     game->SetAllPlayerAndTeamData();
     return true;
 }
-void BareMatch::Prepare(int userTeam, int opponentTeam, int overs) {
+void BareMatch::SetUpMatch(int userTeam, int opponentTeam, int overs) {
     const auto game = CGameFSM::S_FSM;
     game->SetUserTeamID(userTeam);
     game->SetOppositionTeamID(opponentTeam);
@@ -40,25 +40,25 @@ void BareMatch::Prepare(int userTeam, int opponentTeam, int overs) {
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // normally, the toss loads this scene
     game->MatchScoreManager->InitialiseTeams();
 }
-bool BareMatch::IsReady() {
+bool BareMatch::IsReadyForToss() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return score.m_OpponentMatchData->m_TeamData.size() == 11 && score.m_UserMatchData->m_TeamData.size() == 11 &&
            VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
 }
 
-Ref<VQ_UIPage> BareMatch::Shown(Page page) {
+Ref<VQ_UIPage> BareMatch::FindOpenPage(Page page) {
     const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
     return shown && shown->Active ? shown : Ref<VQ_UIPage>();
 }
-void BareMatch::Press(Page page, const char* button) {
-    const auto shown = Shown(page);
+void BareMatch::PressButton(Page page, const char* button) {
+    const auto shown = FindOpenPage(page);
     const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
     if (!found || !found->IsActiveInScene()) return;
-    const Rect area = found->Get<Rectangle>()->OnScreen();
+    const Rect area = found->Get<Rectangle>()->ScreenArea();
     const auto pressed = found->Get<Button>();
-    if (HolderAt({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
+    if (TouchableAt({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
 }
-void BareMatch::GoOn() {
+void BareMatch::ContinuePages() {
     for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
                                        {Page::CAREERMODE_INSTRUCTION_PAGE, "Go"},
                                        {Page::BowlingSelection_PAGE, "Play"},
@@ -67,9 +67,9 @@ void BareMatch::GoOn() {
                                        {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
                                        {Page::TEST_MATCH_DAY_END_PAGE, "Next"},
                                        {Page::SCORE_CARD_PAGE, "Next"}})
-        Press(page, button);
+        PressButton(page, button);
 }
-std::string BareMatch::Phase() {
+std::string BareMatch::CurrentPhaseName() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
     return phase ? NameOf(phase->m_stateEvent) : "its loading";

@@ -8,12 +8,13 @@ enum class VQ_UIPage_EUIPageId;
 
 namespace BareMatch {
 using Page = VQ_UIPage_EUIPageId;
-bool LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
-void Prepare(int userTeam, int opponentTeam, int overs); // sets up a match between two of the teams that `LoadTeams` has loaded
-bool IsReady();
+bool LoadTeams(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
+void SetUpMatch(int userTeam, int opponentTeam,
+                int overs); // sets up a match between two of the teams that `LoadTeams` has loaded
+bool IsReadyForToss();
 
-Ref<VQ_UIPage> Shown(Page page);           // empty if the page is closed
-void Press(Page page, const char* button); // does nothing if something covers the button
-void GoOn();                               // continues on the pages that appear between two balls
-std::string Phase();
+Ref<VQ_UIPage> FindOpenPage(Page page);          // empty if the page is closed
+void PressButton(Page page, const char* button); // does nothing if something covers the button
+void ContinuePages();                            // continues on the pages that appear between two balls
+std::string CurrentPhaseName();
 } // namespace BareMatch

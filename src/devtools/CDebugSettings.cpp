@@ -8,7 +8,7 @@ Ref<CDebugSettings> CDebugSettings::Instance;
 
 void CDebugSettings::Awake() {
     Instance = this;
-    debug_TodayDate = *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
+    debug_TodayDate = *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
 }
 void CDebugSettings::Start() {
     if (RemoteConfigController::Instance)
@@ -45,12 +45,13 @@ void CDebugSettings::AddDebugDay(bool isNextDay) {
     UpdateForGameFSMWolrdEndBool();
 }
 void CDebugSettings::AddDebugMonth(bool isNextDay) {
-    const int day = std::stoi(debug_TodayDate.Text("dd"));
-    int month = std::stoi(debug_TodayDate.Text("MM")) - 1 + std::stoi(debug_TodayDate.Text("yyyy")) * 12 + (isNextDay ? 1 : -1);
+    const int day = std::stoi(debug_TodayDate.Format("dd"));
+    int month =
+        std::stoi(debug_TodayDate.Format("MM")) - 1 + std::stoi(debug_TodayDate.Format("yyyy")) * 12 + (isNextDay ? 1 : -1);
     const auto first = [](int months) {
-        return *DateTime::Read("01-" + std::string(months % 12 < 9 ? "0" : "") + std::to_string(months % 12 + 1) + "-" +
-                                   std::to_string(months / 12),
-                               "dd-MM-yyyy");
+        return *DateTime::Parse("01-" + std::string(months % 12 < 9 ? "0" : "") + std::to_string(months % 12 + 1) + "-" +
+                                    std::to_string(months / 12),
+                                "dd-MM-yyyy");
     };
     const int64_t length = (first(month + 1).Seconds - first(month).Seconds) / 86400, time = debug_TodayDate.Seconds % 86400;
     debug_TodayDate.Seconds = first(month).Seconds + (std::min<int64_t>(day, length) - 1) * 86400 + time;

@@ -9,16 +9,17 @@ class DialogScene : public Behaviour {
 public:
     Ref<Label> Answer;
     void Tell() {
-        CGenericDB::Notice("CONNECTION LOST", "Internet connection lost", [this] { Say("told"); }, "RETRY");
+        CGenericDB::ShowMessage("CONNECTION LOST", "Internet connection lost", [this] { ShowAnswer("told"); }, "RETRY");
     }
     void Ask() {
-        CGenericDB::Question("MATCH TIED", "Do you want to play a super over?", [this] { Say("yes"); }, [this] { Say("no"); });
+        CGenericDB::AskYesNo(
+            "MATCH TIED", "Do you want to play a super over?", [this] { ShowAnswer("yes"); }, [this] { ShowAnswer("no"); });
     }
     void Sell() {
         if (const auto dialog = CGenericDB::Get())
             dialog->SetUpDbForPayAndRetry(
                 "MATCH LOST", "Match lost would you like to retry the match?", "1,500", CatalogItemType::COINS,
-                [this] { Say("paid"); }, [this] { Say("kept"); });
+                [this] { ShowAnswer("paid"); }, [this] { ShowAnswer("kept"); });
         if (const auto dialog = CGenericDB::Get()) dialog->ShowPage();
     }
 
@@ -26,7 +27,7 @@ protected:
     void Start() override { CGameManager::S_GameManager->DoStart(); }
 
 private:
-    void Say(const char* answer) {
+    void ShowAnswer(const char* answer) {
         if (Answer) Answer->Text = answer;
     }
 };

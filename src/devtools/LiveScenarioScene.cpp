@@ -24,7 +24,7 @@ public:
 
 protected:
     void Start() override {
-        Object().KeepOverScenes();
+        Object().KeepAcrossScenes();
         Run(Show());
     }
 

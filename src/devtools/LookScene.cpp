@@ -14,30 +14,30 @@ protected:
         Scenery::HasFog = true;
         Scenery::Fog = IsNight ? Colour{0.05f, 0.07f, 0.12f, 1} : Colour{0.72f, 0.82f, 0.9f, 1};
         if (IsNight) {
-            Scenery::Ambient = {0.3f, 0.34f, 0.45f, 1};
-            Scenery::Ground = {0.25f, 0.27f, 0.24f, 1};
-            Scenery::LightReach = 100;
+            Scenery::SkyAmbient = {0.3f, 0.34f, 0.45f, 1};
+            Scenery::GroundAmbient = {0.25f, 0.27f, 0.24f, 1};
+            Scenery::FloodlightReach = 100;
         }
         Scenery::FogStart = 60;
         Scenery::FogEnd = 900;
         AddGround();
         AddStand();
         AddTrees();
-        AddThings();
+        AddProps();
         if (IsNight) AddLamps();
-        for (int i = 0; i < Figures; ++i) AddFigure(i);
+        for (int i = 0; i < Figures; ++i) AddCharacter(i);
     }
 
     void Update() override {
         const float now = static_cast<float>(Time::Now());
-        for (size_t i = 0; i < Bending.size(); ++i)
-            Bending[i]->SetLocalRotation(
+        for (size_t i = 0; i < BendingJoints.size(); ++i)
+            BendingJoints[i]->SetLocalRotation(
                 FromEuler({12 * std::sin(now * 2 + static_cast<float>(i)), 0, 9 * std::sin(now * 1.3f)}));
         Ball->SetPosition({0.6f * std::sin(now * 5), 0.6f + std::abs(std::sin(now * 6)), -4 + 3 * std::cos(now * 5)});
     }
 
 private:
-    std::vector<Ref<SceneObject>> Bending;
+    std::vector<Ref<SceneObject>> BendingJoints;
     Ref<SceneObject> Ball;
 
     Ref<Renderer> Add(const char* name, MeshBuilder& mesh, std::shared_ptr<Material> material, bool castsShadows = true) {
@@ -47,7 +47,7 @@ private:
         renderer->CastsShadows = castsShadows;
         return renderer;
     }
-    static std::shared_ptr<Material> Plain(float gloss = 0) {
+    static std::shared_ptr<Material> CreatePlainMaterial(float gloss = 0) {
         auto material = std::make_shared<Material>("Lit");
         material->Set("_Gloss", gloss);
         return material;
@@ -65,7 +65,7 @@ private:
             way.emplace_back(68 * std::sin(turn), 0.12f, 68 * std::cos(turn));
         }
         rope.Tube(way, 0.12f, {0.95f, 0.95f, 0.95f}, 6);
-        Add("Rope", rope, Plain());
+        Add("Rope", rope, CreatePlainMaterial());
     }
 
     // A stand around the whole ground: steps with spectators, and a roof.
@@ -100,8 +100,8 @@ private:
                       at(k, far - 16, high + 0.8f), {0.6f, 0.62f, 0.66f});
             roof.Quad(at(k, far, 0), at(k, far, high), at(k + 1, far, high), at(k + 1, far, 0), {0.75f, 0.74f, 0.72f});
         }
-        Add("Steps", steps, Plain(), false);
-        Add("Roof", roof, Plain());
+        Add("Steps", steps, CreatePlainMaterial(), false);
+        Add("Roof", roof, CreatePlainMaterial());
         Add("Crowd", crowd, std::make_shared<Material>("Crowd"), false);
     }
 
@@ -117,7 +117,7 @@ private:
                                    Vec3(0, static_cast<float>(i / 6) * 1.2f, 0),
                                inwards, {1, 0.98f, 0.92f, 1});
             }
-        Add("Poles", poles, Plain());
+        Add("Poles", poles, CreatePlainMaterial());
         Add("Lamps", lamps, std::make_shared<Material>("Glow"), false);
     }
 
@@ -128,31 +128,31 @@ private:
             tree.Sphere({std::sin(static_cast<float>(i) * 2.4f) * 1.8f, 7 + static_cast<float>(i) * 0.9f,
                          std::cos(static_cast<float>(i) * 2.4f) * 1.8f},
                         2.6f, {0.22f, 0.34f + 0.02f * static_cast<float>(i), 0.14f}, 8);
-        const auto renderer = Add("Trees", tree, Plain(), false);
+        const auto renderer = Add("Trees", tree, CreatePlainMaterial(), false);
         renderer->Instances = std::make_shared<MeshInstances>();
         for (int i = 0; i < 90; ++i) {
             const float turn = static_cast<float>(i) * 2.39996f, radius = 118 + static_cast<float>(i * 37 % 50),
                         size = 1.5f + static_cast<float>(i % 5) * 0.25f;
-            renderer->Instances->Places.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
-                                                       Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
+            renderer->Instances->Transforms.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
+                                                           Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
         }
     }
 
-    void AddThings() {
+    void AddProps() {
         for (const float end : {-10.06f, 10.06f}) {
             MeshBuilder stumps;
             for (int i = -1; i <= 1; ++i)
                 stumps.Cylinder({0.115f * static_cast<float>(i), 0, end}, {0.115f * static_cast<float>(i), 0.71f, end}, 0.019f,
                                 {0.95f, 0.85f, 0.6f}, 12);
-            Add("Stumps", stumps, Plain(0.3f));
+            Add("Stumps", stumps, CreatePlainMaterial(0.3f));
         }
         MeshBuilder box, ball, shiny;
         box.Box({-3.2f, 0.4f, -6}, Vec3(0.8f), {0.9f, 0.9f, 0.92f});
-        Add("Box", box, Plain());
+        Add("Box", box, CreatePlainMaterial());
         shiny.Sphere({3, 0.35f, -6}, 0.35f, {0.75f, 0.1f, 0.1f}, 32);
-        Add("Sphere", shiny, Plain(0.6f));
+        Add("Sphere", shiny, CreatePlainMaterial(0.6f));
         ball.Sphere({0, 0, 0}, 0.07f, {0.7f, 0.08f, 0.08f}, 16);
-        Ball = &Add("Ball", ball, Plain(0.6f))->Object();
+        Ball = &Add("Ball", ball, CreatePlainMaterial(0.6f))->Object();
         const auto trail = Ball->Add<Trail>();
         trail->Seconds = 0.25f;
         trail->Width = 0.1f;
@@ -172,7 +172,7 @@ private:
     }
 
     // A character made of a bending tube with a chain of joints. It has several meshes, like a player with an outfit.
-    void AddFigure(int number) {
+    void AddCharacter(int number) {
         constexpr int joints = 20, parts = 6;
         const auto figure = SceneObject::Create("Figure", &Object());
         const float turn = static_cast<float>(number) * 2.39996f,
@@ -185,7 +185,7 @@ private:
             chain.back()->SetLocalPosition({0, i == 0 ? 0 : 0.09f, 0});
             back.push_back(glm::inverse(
                 Mat4(Vec4(1, 0, 0, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 0.09f * static_cast<float>(i), 0, 1))));
-            if (i % 3 == 1) Bending.push_back(chain.back());
+            if (i % 3 == 1) BendingJoints.push_back(chain.back());
         }
         for (int part = 0; part < parts; ++part) {
             MeshBuilder tube;
@@ -204,7 +204,7 @@ private:
             mesh->BindPoses = back;
             const auto renderer = SceneObject::Create("Part", figure)->Add<Renderer>();
             renderer->Shape = mesh;
-            renderer->Materials = {Plain(0.1f)};
+            renderer->Materials = {CreatePlainMaterial(0.1f)};
             renderer->Joints = chain;
         }
     }

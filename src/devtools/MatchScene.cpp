@@ -63,8 +63,8 @@ public:
 
 protected:
     void Start() override {
-        Object().KeepOverScenes();
-        Run(Begin());
+        Object().KeepAcrossScenes();
+        Run(StartMatch());
     }
 
 private:
@@ -72,11 +72,11 @@ private:
     protected:
         void Awake() override {}
     };
-    Routine Begin() {
+    Routine StartMatch() {
         Scenes::Load("SplashScene");
         co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(Event::MAINMENU_STATE); });
         co_await Seconds(1);
-        Log::IsOn = true; // the game has switched the log off
+        Log::IsEnabled = true; // the game has switched the log off
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
@@ -103,7 +103,7 @@ private:
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
         Scenes::Load(NameOf(S::m_SelectedStadiumScene), true);
         co_await Seconds(1);
-        PlaySomeOvers();
+        FillInScores();
         for (const Page page :
              {Page::INGAME_SCORE_HUD_PAGE, Page::BATSMAN_EXIT_PAGE, Page::BATSMAN_ENTRY_PAGE, Page::OVER_COMPLETE_INDICATOR_PAGE,
               Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
@@ -141,7 +141,7 @@ private:
                     [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BattingControlState); });
                 co_await Seconds(1);
                 hub->CancelInvokes();
-                Hit({{0.3f, 0.6f, 8.3f}, Normalised(way), elevation, speed});
+                PlayShot({{0.3f, 0.6f, 8.3f}, Normalised(way), elevation, speed});
                 co_await Until(
                     [] { return !CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BattingControlState); });
             }
@@ -171,7 +171,7 @@ private:
             co_await Until([isOver] { return *isOver; });
         }
     }
-    void Hit(const CProjectileDataWithDirectionElevation& shot) {
+    void PlayShot(const CProjectileDataWithDirectionElevation& shot) {
         const auto hub = CGameModuleHandler::Instance();
         const auto bowling = hub->BowlingModuleHandler();
         hub->FieldingModuleHandler()->AddBowlerToFieldingList(bowling->Bowler());
@@ -186,7 +186,7 @@ private:
         CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
         CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
     }
-    void PlaySomeOvers() {
+    void FillInScores() {
         const auto score = CGameFSM::S_FSM->MatchScoreManager;
         auto &batting = *score->m_UserMatchData, &bowling = *score->m_OpponentMatchData;
         S::IsPlayerBatting = true;

@@ -39,28 +39,28 @@ protected:
     void Update() override;
 
 private:
-    static constexpr float SecondsForARun = 3.2f, MostSeconds = 8;
+    static constexpr float SecondsPerRun = 3.2f, MaxBallSeconds = 8;
     static constexpr uint32_t Opponent = 40010;
-    void Show(const Ref<SceneObject>& step);
-    void ChooseSides(const std::string& match, bool isCreator);
+    void ShowStep(const Ref<SceneObject>& step);
+    void ShowTeamChoice(const std::string& match, bool isCreator);
     void ShowPlayers();
-    void Plan(const BowlerInput& input);
+    void ShowPlannedSpeed(const BowlerInput& input);
     void Bowl(const BowlerInput& input);
-    void Hit(bool isGroundShot, float direction);
-    void Move(int direction);
+    void PlayShot(bool isGroundShot, float direction);
+    void MoveStriker(int direction);
     void SetRunning(bool isRunning);
     void EndBall(int runs);
     void ShowScore();
 
     std::vector<Data::PlayerAndAttributes> Batsmen, Bowlers;
     std::optional<InningsData> Innings;
-    GameLogic::BallTrajectory Way;
-    GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> At{Way};
-    Vec2 Crease{0}; // the striker's position
-    size_t OnStrike = 0;
-    bool IsOnItsWay = false, HasPlayed = false, IsHit = false;
-    std::optional<float> Running; // seconds since the batsmen started to run
-    int Run = 0;
+    GameLogic::BallTrajectory Trajectory;
+    GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> Sampler{Trajectory};
+    Vec2 StrikerPosition{0}; // the striker's position
+    size_t StrikerIndex = 0;
+    bool IsBallInPlay = false, HasSwung = false, IsHit = false;
+    std::optional<float> RunSeconds; // seconds since the batsmen started to run
+    int CompletedRuns = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
          BattingView, BowlingView, Ball, Striker, Said, Planned, BySignals, ByCalls)
@@ -70,35 +70,35 @@ void NetPanelsScene::Start() {
     auto& bus = *ProjectInstaller::Get().Signals;
     const auto on = [&]<class S>(std::function<void(const S&)> call) { bus.Subscribe<S>(std::move(call)); };
     on(std::function([this](const StartMatchSignal&) { ShowPlayers(); }));
-    on(std::function([this](const RoomCancelledSignal&) { Show(Matches); }));
-    on(std::function([this](const ClientInningsSummaryClosedSignal&) { Show(Matches); }));
-    on(std::function([this](const BowlerInputUpdatedSignal& signal) { Plan(signal.Input); }));
+    on(std::function([this](const RoomCancelledSignal&) { ShowStep(Matches); }));
+    on(std::function([this](const ClientInningsSummaryClosedSignal&) { ShowStep(Matches); }));
+    on(std::function([this](const BowlerInputUpdatedSignal& signal) { ShowPlannedSpeed(signal.Input); }));
     on(std::function([this](const BowlerInputFinishedSignal& signal) { Bowl(signal.Input); }));
-    on(std::function([this](const StrikerInputSignal& signal) { Hit(signal.IsGroundShot, signal.ShotDirection); }));
-    on(std::function([this](const StrikerMoveLeftSignal&) { Move(-1); }));
-    on(std::function([this](const StrikerMoveRightSignal&) { Move(1); }));
+    on(std::function([this](const StrikerInputSignal& signal) { PlayShot(signal.IsGroundShot, signal.ShotDirection); }));
+    on(std::function([this](const StrikerMoveLeftSignal&) { MoveStriker(-1); }));
+    on(std::function([this](const StrikerMoveRightSignal&) { MoveStriker(1); }));
     on(std::function([this](const BatsmanRunInputSignal&) { SetRunning(true); }));
     on(std::function([this](const BatsmanRunCancelInputSignal&) { SetRunning(false); }));
-    BattingView->OnShot = [this](bool isGroundShot, float direction) { Hit(isGroundShot, direction); };
+    BattingView->OnShot = [this](bool isGroundShot, float direction) { PlayShot(isGroundShot, direction); };
     BattingView->OnRun = [this] { SetRunning(true); };
     BattingView->OnCancelRun = [this] { SetRunning(false); };
-    BattingView->OnMoveSideways = [this](int direction) { Move(direction); };
+    BattingView->OnMoveSideways = [this](int direction) { MoveStriker(direction); };
     BowlingView->OnDoBowling = [this](const BowlerInput& input) { Bowl(input); };
 
-    List->Joined.Add(this, [this](const std::string& match) { ChooseSides(match, false); });
-    List->Created.Add(this, [this] { ChooseSides("Your match", true); });
+    List->JoinRequested.Add(this, [this](const std::string& match) { ShowTeamChoice(match, false); });
+    List->CreateRequested.Add(this, [this] { ShowTeamChoice("Your match", true); });
     List->SetMatchList({"An over before tea", "Beginners", "The long evening"});
-    Show(Matches);
+    ShowStep(Matches);
 }
 
 // --- From the list of matches to the first ball
 
-void NetPanelsScene::Show(const Ref<SceneObject>& step) {
+void NetPanelsScene::ShowStep(const Ref<SceneObject>& step) {
     for (const auto& one : {Matches, Sides, Players, Middle, End}) one->SetActive(one == step);
 }
 // In a real match, the user who joins waits for the other one. Here one user presses for both, so the start button always works.
-void NetPanelsScene::ChooseSides(const std::string& match, bool isCreator) {
-    Show(Sides);
+void NetPanelsScene::ShowTeamChoice(const std::string& match, bool isCreator) {
+    ShowStep(Sides);
     SetUp->SetLocal(match, Opponent - 1, true);
     SetUp->SetOpponentTeam(Opponent);
     SetUp->SetOpponentReady(!isCreator);
@@ -110,7 +110,7 @@ void NetPanelsScene::ShowPlayers() {
     Batsmen = teams.GetBattingLineup(own);
     Bowlers = teams.GetBowlingLineupAndKeeper(Opponent, keeper);
     Innings.emplace(teams.GetTeam(Opponent), teams.GetTeam(own));
-    Show(Players);
+    ShowStep(Players);
     const auto records = [](const std::vector<Data::PlayerAndAttributes>& players) {
         std::vector<Data::PlayerData> list;
         for (const auto& player : players) list.push_back(player.Player);
@@ -123,63 +123,67 @@ void NetPanelsScene::ShowPlayers() {
 }
 void NetPanelsScene::ToTheMiddle() {
     Innings->NewOver(Bowlers.front().Player);
-    OnStrike = 0;
-    Crease = ProjectInstaller::Get().Positions->StrikerRHPosition();
+    StrikerIndex = 0;
+    StrikerPosition = ProjectInstaller::Get().Positions->StrikerRHPosition();
     Said->Text = "Bowl, and play the ball when it gets there";
-    IsOnItsWay = false;
-    Show(Middle);
+    IsBallInPlay = false;
+    ShowStep(Middle);
     SetRunning(false);
     ShowScore();
 }
 
 // --- A ball
 
-void NetPanelsScene::Plan(const BowlerInput& input) {
+void NetPanelsScene::ShowPlannedSpeed(const BowlerInput& input) {
     const auto& bowler = Bowlers.empty() ? Data::PlayerAndAttributes{} : Bowlers.front();
     const auto& logic = *ProjectInstaller::Get().Bowling;
     const float speed = logic.CalcLaunchSpeed(logic.ApplyPrecision(bowler.Attributes, input), input);
     Planned->Text = fmt::format("{:.0f} km/h", speed * 3.6f);
 }
 void NetPanelsScene::Bowl(const BowlerInput& input) {
-    if (IsOnItsWay) return;
+    if (IsBallInPlay) return;
     const auto& given = ProjectInstaller::Get();
     const auto& bowler = Bowlers.front();
-    Way = GameLogic::BallTrajectory(given.Ball);
-    At.Reset();
+    Trajectory = GameLogic::BallTrajectory(given.Ball);
+    Sampler.Reset();
     given.Bowling->CalcBallTrajectoryOnBowling({bowler.Player.BowlerType, bowler.Player.BowlingHand, bowler.Attributes, input},
-                                               Way);
-    Innings->NewBall(Batsmen[OnStrike].Player, input);
-    IsOnItsWay = true;
-    HasPlayed = IsHit = false;
-    Run = 0;
+                                               Trajectory);
+    Innings->NewBall(Batsmen[StrikerIndex].Player, input);
+    IsBallInPlay = true;
+    HasSwung = IsHit = false;
+    CompletedRuns = 0;
     Said->Text = "On its way ...";
     for (const auto& bat : Bats) bat->SetShotInputEnabled(true);
 }
-void NetPanelsScene::Hit(bool isGroundShot, float direction) {
-    if (!IsOnItsWay || std::exchange(HasPlayed, true)) return;
+void NetPanelsScene::PlayShot(bool isGroundShot, float direction) {
+    if (!IsBallInPlay || std::exchange(HasSwung, true)) return;
     for (const auto& bat : Bats) bat->SetShotInputEnabled(false);
-    const auto& striker = Batsmen[OnStrike];
-    const float ball = At.CurrentState().CalcPosition(At.ElapsedSecondsInState).z;
+    const auto& striker = Batsmen[StrikerIndex];
+    const float ball = Sampler.CurrentState().CalcPosition(Sampler.ElapsedSecondsInState).z;
     const GameLogic::CalcBallTrajectoryAfterBatHitOptions options{
-        Data::PlayerHand::Right, striker.Attributes, {Crease.x, Crease.y, direction * 360, ball, isGroundShot}, {}};
+        Data::PlayerHand::Right,
+        striker.Attributes,
+        {StrikerPosition.x, StrikerPosition.y, direction * 360, ball, isGroundShot},
+        {}};
     GameLogic::WillBatHitHappenResult result;
     const auto& batting = *ProjectInstaller::Get().Batting;
-    IsHit = batting.EvaluateBatHitWillHappen(options, Way, result);
-    if (IsHit) batting.CalcBallTrajectoryAfterHit(options, result, Way);
+    IsHit = batting.EvaluateBatHitWillHappen(options, Trajectory, result);
+    if (IsHit) batting.CalcBallTrajectoryAfterHit(options, result, Trajectory);
     Said->Text = (IsHit ? "Hit: " : "Missed: ") + NameOf(result.ShotTimingRegion);
     SetRunning(false);
 }
-void NetPanelsScene::Move(int direction) {
+void NetPanelsScene::MoveStriker(int direction) {
     constexpr float step = 0.125f, most = 0.9f;
-    if (!HasPlayed || !IsOnItsWay) Crease.x = std::clamp(Crease.x + step * static_cast<float>(direction), -most, most);
+    if (!HasSwung || !IsBallInPlay)
+        StrikerPosition.x = std::clamp(StrikerPosition.x + step * static_cast<float>(direction), -most, most);
 }
 void NetPanelsScene::SetRunning(bool isRunning) {
-    const bool mayRun = IsOnItsWay && IsHit;
-    Running = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
+    const bool mayRun = IsBallInPlay && IsHit;
+    RunSeconds = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
     for (const auto& bat : Bats) {
-        bat->SetRunInputEnabled(mayRun && !Running);
-        bat->m_CancelRunButton->IsUsable = Running.has_value();
-        if (!IsOnItsWay) bat->SetShotInputEnabled(false);
+        bat->SetRunInputEnabled(mayRun && !RunSeconds);
+        bat->m_CancelRunButton->IsUsable = RunSeconds.has_value();
+        if (!IsBallInPlay) bat->SetShotInputEnabled(false);
     }
 }
 
@@ -187,31 +191,31 @@ void NetPanelsScene::Update() {
     if (!Middle->IsActive()) return;
     const auto& given = ProjectInstaller::Get();
     const float scale = Ball->Object().Parent()->Get<Rectangle>()->Size.x / given.Field->m_Diameter_x;
-    Striker->Place = Crease * scale;
-    Ball->Object().SetActive(IsOnItsWay);
-    if (!IsOnItsWay) return;
-    At.Advance(Time::Delta());
-    const bool rests = At.ReachedEnd() || At.CurrentState().Type == GameLogic::BallTrajectoryArcType::Rest;
-    const Vec3 place = At.ReachedEnd() ? Vec3(0) : At.CurrentState().CalcPosition(At.ElapsedSecondsInState);
+    Striker->Place = StrikerPosition * scale;
+    Ball->Object().SetActive(IsBallInPlay);
+    if (!IsBallInPlay) return;
+    Sampler.Advance(Time::Delta());
+    const bool rests = Sampler.ReachedEnd() || Sampler.CurrentState().Type == GameLogic::BallTrajectoryArcType::Rest;
+    const Vec3 place = Sampler.ReachedEnd() ? Vec3(0) : Sampler.CurrentState().CalcPosition(Sampler.ElapsedSecondsInState);
     if (!rests) Ball->Place = Vec2(place.x, place.z) * scale;
-    if (Running && (*Running += Time::Delta()) > SecondsForARun) {
-        ++Run;
+    if (RunSeconds && (*RunSeconds += Time::Delta()) > SecondsPerRun) {
+        ++CompletedRuns;
         SetRunning(false);
     }
     if (!IsHit && (rests || place.z > given.Pitch->PitchMax_z())) return EndBall(0);
     if (!IsHit) return;
     if (!rests && !given.Field->IsInsideBoundary(place)) return EndBall(4);
-    if (!Running && (rests || At.ElapsedSeconds > MostSeconds)) EndBall(Run);
+    if (!RunSeconds && (rests || Sampler.ElapsedSeconds > MaxBallSeconds)) EndBall(CompletedRuns);
 }
 void NetPanelsScene::EndBall(int runs) {
-    IsOnItsWay = IsHit = false;
+    IsBallInPlay = IsHit = false;
     SetRunning(false);
     Innings->SetLastBallRunsScored(static_cast<uint8_t>(runs));
-    if (runs % 2 == 1) OnStrike = 1 - OnStrike;
+    if (runs % 2 == 1) StrikerIndex = 1 - StrikerIndex;
     Said->Text = runs == 4 ? "Four!" : fmt::format("{} run{}", runs, runs == 1 ? "" : "s");
     ShowScore();
     if (!Innings->IsCurrentOverConcluded()) return;
-    Show(End);
+    ShowStep(End);
     Summary->ShowBattingTeamSummary(Innings->Summarize());
 }
 void NetPanelsScene::ShowScore() {
@@ -219,8 +223,8 @@ void NetPanelsScene::ShowScore() {
     Score->SetScore(static_cast<uint32_t>(Innings->RunScored));
     Score->m_Overs->Text =
         fmt::format("{}.{}", Innings->Balls / InningsData::BallsPerOver, Innings->Balls % InningsData::BallsPerOver);
-    Score->m_Batsman_0->Text = Batsmen[OnStrike].Player.DisplayName + " *";
-    Score->m_Batsman_1->Text = Batsmen[1 - OnStrike].Player.DisplayName;
+    Score->m_Batsman_0->Text = Batsmen[StrikerIndex].Player.DisplayName + " *";
+    Score->m_Batsman_1->Text = Batsmen[1 - StrikerIndex].Player.DisplayName;
     Score->m_Bowler->Text = Bowlers.front().Player.DisplayName;
 }
 } // namespace tAvmo::CricketGame

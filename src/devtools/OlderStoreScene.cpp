@@ -16,7 +16,7 @@ class OlderStoreScene : public OtherPages {
 public:
     Ref<SceneObject> Tiles, Packs; // plain panels, not pages
     void ShowStore() {
-        StandIn(0);
+        ReplacePage(0);
         CGameFSM::S_FSM->ChangeToStore();
     }
     void ShowTiles() {
@@ -27,17 +27,17 @@ public:
     }
     void ShowPacks() { Packs->SetActive(!Packs->IsActive()); }
     void ShowCards() {
-        StandIn(1);
+        ReplacePage(1);
         CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::INITIAL_PLAYER_CARD_STATE);
         const auto page = VQ_UIManager::Instance()->GetPage<CInitialPlayerCardPanel>(Page::INITIAL_PLAYER_CARD_PAGE);
         for (size_t i = 0; i < 5; ++i) page->CreatePlayerTile(CGameFSM::S_FSM->PlayerIds.at(i));
     }
-    void TireThree() { Tire(3); }
-    void TireOne() { Tire(1); }
+    void TireThree() { ShowTiredPlayers(3); }
+    void TireOne() { ShowTiredPlayers(1); }
 
 private:
-    void Tire(size_t count) {
-        StandIn(2);
+    void ShowTiredPlayers(size_t count) {
+        ReplacePage(2);
         const auto pages = VQ_UIManager::Instance();
         pages->ShowPage(Page::ENERGY_OUT_POPUP_PAGE);
         pages->GetPage<CEnergyOutPopup>(Page::ENERGY_OUT_POPUP_PAGE)->Show(std::vector<PlayerCard>(count), {});

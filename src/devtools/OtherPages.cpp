@@ -14,37 +14,37 @@
 
 static bool IsAtMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
 
-void OtherPages::Update() { Menu->SetActive(HasBegun && IsAtMenu()); }
+void OtherPages::Update() { Menu->SetActive(IsReady && IsAtMenu()); }
 void OtherPages::Start() {
-    if (CGameFSM::S_FSM) return Begin();
-    Object().KeepOverScenes();
+    if (CGameFSM::S_FSM) return AddPages();
+    Object().KeepAcrossScenes();
     Run(StartGame());
 }
 Routine OtherPages::StartGame() {
     Scenes::Load("SplashScene");
     co_await Until([] { return IsAtMenu(); });
     co_await Seconds(1);
-    Begin();
+    AddPages();
 }
-void OtherPages::Begin() {
+void OtherPages::AddPages() {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
     CGameSettings::m_userPlayedTutorial = true;
     for (const auto& state : Object().InChildren<CGameState>())
         // `CGameFSM` was set up before these states existed
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
-    Leave(); // `VQ_UIManager` has added them to the game's own pages
+    RestorePages(); // `VQ_UIManager` has added them to the game's own pages
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
-    HasBegun = true;
+    IsReady = true;
 }
-void OtherPages::Leave() {
+void OtherPages::RestorePages() {
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
 }
-void OtherPages::StandIn(size_t other) {
+void OtherPages::ReplacePage(size_t other) {
     if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
-    Leave();
+    RestorePages();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     pages.insert(pages.begin(), Others.at(other)); // if several pages have the same id, the first one is shown
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;

@@ -13,11 +13,11 @@ public:
 protected:
     void Start() override;
     void Update() override;
-    virtual void Begin();
-    void StandIn(size_t other); // returns to the main menu, and replaces the game's own page until the next call
-    void Leave();
+    virtual void AddPages();
+    void ReplacePage(size_t other); // returns to the main menu, and replaces the game's own page until the next call
+    void RestorePages();
 
 private:
     Routine StartGame();
-    bool HasBegun = false;
+    bool IsReady = false;
 };

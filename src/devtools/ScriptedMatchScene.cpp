@@ -17,7 +17,7 @@
 class TrialSeries : public LiveOpsChallengeManager { // a series that needs only a match list
 public:
     std::string m_MatchList = "ScriptedMatches/Trial";
-    bool Open(const std::string& match) {
+    bool StartMatch(const std::string& match) {
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = m_GameMode;
         CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
@@ -35,18 +35,18 @@ public:
 
 protected:
     void Start() override {
-        Object().KeepOverScenes();
-        Run(Begin());
+        Object().KeepAcrossScenes();
+        Run(StartMatch());
     }
 
 private:
-    Routine Begin() {
+    Routine StartMatch() {
         Scenes::Load("SplashScene");
         co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); });
         co_await Seconds(1);
-        Log::IsOn = true;
+        Log::IsEnabled = true;
         CGameSettings::m_userPlayedTutorial = true;
-        if (!Object().Get<TrialSeries>()->Open(Match)) DebugUtils::Error("This match does not begin: " + Match);
+        if (!Object().Get<TrialSeries>()->StartMatch(Match)) DebugUtils::Error("This match does not begin: " + Match);
     }
 };
 DESCRIBE(TrialSeries, m_MatchList)

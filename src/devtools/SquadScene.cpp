@@ -14,25 +14,25 @@ using Event = CGameState_StateEvents;
 
 class SquadScene : public OtherPages {
 public:
-    void ShowSwap() { Open(0, Event::SWAP_PLAYER_STATE); }
-    void ShowSwapLists() { Open(1, Event::SWAP_PLAYER_STATE); }
-    void ShowAttributes() { Open(2, Event::PLAYER_UPGRADE_STATE); }
-    void ShowBeforeMatch() { Leave(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
+    void ShowSwap() { OpenPage(0, Event::SWAP_PLAYER_STATE); }
+    void ShowSwapLists() { OpenPage(1, Event::SWAP_PLAYER_STATE); }
+    void ShowAttributes() { OpenPage(2, Event::PLAYER_UPGRADE_STATE); }
+    void ShowBeforeMatch() { RestorePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
     void ShowSides() { // the page appears in the next tournament that is started
-        StandIn(3);
+        ReplacePage(3);
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
     }
     void ShowVoices() {
-        StandIn(4);
+        ReplacePage(4);
         VQ_UIManager::Instance()->ShowPage(Page::COMMENTARY_SELECTION_PAGE);
     }
-    void InvitePlayer() { Leave(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
-    void InviteTeam() { Leave(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
+    void InvitePlayer() { RestorePages(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
+    void InviteTeam() { RestorePages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
 private:
-    void Open(size_t other, Event screen) {
-        StandIn(other);
-        const int somebody = SquadPages::Eleven(SquadPages::Cards().Result()).front();
+    void OpenPage(size_t other, Event screen) {
+        ReplacePage(other);
+        const int somebody = SquadPages::PlayersInEleven(SquadPages::Cards().Result()).front();
         if (screen == Event::SWAP_PLAYER_STATE)
             CGameFSM::S_FSM->ChangeToSwapPlayerState(somebody);
         else

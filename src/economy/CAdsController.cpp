@@ -42,7 +42,7 @@ void CAdsController::ShowInterstitialAd(std::string placement) {
         mediation->ShowInterstitialAd(std::move(placement), [self = Ref(this)] {
             if (self) self->OnInterstitialAdLoadFail();
         });
-    InterruptWhileShown();
+    PauseWhileAdvertIsShown();
 }
 
 void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(bool)> result) {
@@ -59,9 +59,9 @@ void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(boo
         mediation->ShowRewardedVideoAd(key, [self = Ref(this), mediation, key, result = std::move(result)](bool) {
             if (!self || !mediation) return result ? result(false) : void();
             mediation->ShowRewardedVideoAd(key, result);
-            self->InterruptWhileShown();
+            self->PauseWhileAdvertIsShown();
         });
-    InterruptWhileShown();
+    PauseWhileAdvertIsShown();
 }
 
 void CAdsController::ConsumeItem(const ConsumableItem& item, std::function<void(bool)> callback) {
@@ -73,19 +73,19 @@ void CAdsController::ConsumeItem(const ConsumableItem& item, std::function<void(
         ServiceHost::Enqueue([callback = std::move(callback)] { callback(true); });
 }
 
-void CAdsController::InterruptWhileShown() {
-    if (Interrupted || !IronSourceMediationHelper::Instance->IsShowingAd()) return;
-    Interrupted.emplace(Time::Scale());
+void CAdsController::PauseWhileAdvertIsShown() {
+    if (BeforeAdvert || !IronSourceMediationHelper::Instance->IsShowingAd()) return;
+    BeforeAdvert.emplace(Time::Scale());
     Time::SetScale(0);
     for (const auto& source : FindAll<AudioSource>(Search::Active))
-        if (!std::exchange(source->IsMuted, true)) Interrupted->Heard.push_back(source);
+        if (!std::exchange(source->IsMuted, true)) BeforeAdvert->AudibleSources.push_back(source);
 }
 void CAdsController::OnPlayAudioAfterAdComplete() {
-    if (!Interrupted || IronSourceMediationHelper::Instance->IsShowingAd()) return;
-    const Interruption before = *std::exchange(Interrupted, std::nullopt);
+    if (!BeforeAdvert || IronSourceMediationHelper::Instance->IsShowingAd()) return;
+    const StateBeforeAdvert before = *std::exchange(BeforeAdvert, std::nullopt);
     // if another part of the game has changed the speed meanwhile, that speed stays
     if (Time::Scale() == 0) Time::SetScale(before.TimeScale);
-    for (const auto& source : before.Heard)
+    for (const auto& source : before.AudibleSources)
         if (source) source->IsMuted = false;
 }
 

@@ -32,10 +32,10 @@ protected:
     void Start() override;
 
 private:
-    struct Interruption {
+    struct StateBeforeAdvert {
         float TimeScale = 1;
-        std::vector<Ref<AudioSource>> Heard;
+        std::vector<Ref<AudioSource>> AudibleSources;
     };
-    std::optional<Interruption> Interrupted;
-    void InterruptWhileShown();
+    std::optional<StateBeforeAdvert> BeforeAdvert;
+    void PauseWhileAdvertIsShown();
 };

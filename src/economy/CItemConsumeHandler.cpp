@@ -2,7 +2,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
-void CItemConsumeHandler::Offer(const ConsumableItem* item, std::function<void()> callback) {
+void CItemConsumeHandler::SetItem(const ConsumableItem* item, std::function<void()> callback) {
     consumableItem = item;
     itemConsumedCallback = std::move(callback);
     consumedNumber = 0;
@@ -19,11 +19,11 @@ void CItemConsumeHandler::OnItemSelect() {
 void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
     if (!isConsumed) return; // the user may press the button again
     if (++consumedNumber < requiredConsumeNumber)
-        Run(AskForNext());
+        Run(RequestNextAdvert());
     else if (itemConsumedCallback)
         itemConsumedCallback();
 }
-Routine CItemConsumeHandler::AskForNext() {
+Routine CItemConsumeHandler::RequestNextAdvert() {
     co_await Seconds(1);
     // the user may have pressed the button meanwhile and finished the offer
     if (consumedNumber < requiredConsumeNumber) OnItemSelect();

@@ -6,7 +6,7 @@
 
 using namespace TableTexts;
 
-bool PromoCampaign::IsFor(Regions region, float spending) const {
+bool PromoCampaign::AppliesTo(Regions region, float spending) const {
     using enum PromoCampaign_RegionCondition;
     const bool isNamed = std::ranges::find(m_regions, region) != m_regions.end();
     const bool isThere =
@@ -15,53 +15,53 @@ bool PromoCampaign::IsFor(Regions region, float spending) const {
 }
 const PromoCampaign* CPromotionalPopupValues::GetCampaign(PromoCampaign::Regions region, float spending) const {
     for (const PromoCampaign& campaign : m_lstCampaigns)
-        if (campaign.IsFor(region, spending)) return &campaign;
+        if (campaign.AppliesTo(region, spending)) return &campaign;
     return nullptr;
 }
 
 namespace {
-PromoCampaign CampaignFrom(const JSON& json) {
+PromoCampaign ReadCampaign(const JSON& json) {
     PromoCampaign campaign;
-    campaign.m_header = Text(json, "m_header");
-    campaign.m_availableItems = Whole(json, "m_availableItems");
-    campaign.m_buttonActionForStore = Member<PromoCampaign_StoreLink>(json, "m_buttonActionForStore");
-    campaign.m_WhichStoreElement = Member<PromoCampaign_StoreElement>(json, "m_WhichStoreElement");
-    campaign.m_buttonActionForWeb = Text(json, "m_buttonActionForWeb");
-    campaign.m_buttonText = Text(json, "m_buttonText");
-    campaign.m_conditionRegion = Member<PromoCampaign_RegionCondition>(json, "m_conditionRegion");
-    campaign.m_description = Text(json, "m_description");
-    campaign.m_discount = Decimal(json, "m_discount");
-    campaign.m_endTime = Text(json, "m_endTime");
-    campaign.m_isenabled = Truth(json, "m_isenabled");
-    campaign.m_maxSpending = Decimal(json, "m_maxSpending");
-    campaign.m_minSpending = Decimal(json, "m_minSpending");
-    campaign.m_remainingItems = NeededWhole(json, "m_remainingItems");
-    campaign.m_startTime = Text(json, "m_startTime");
-    campaign.m_mainMenuStoreStickerText = Text(json, "m_mainMenuStoreStickerText");
-    campaign.m_inStoreStickerHeaderText = Text(json, "m_inStoreStickerHeaderText");
-    campaign.m_inStoreSticketDescriptionText = Text(json, "m_inStoreSticketDescriptionText");
-    campaign.m_imageURLs.front() = Text(json, "m_imageURLs");
-    const std::string regions = Text(json, "m_regions");
+    campaign.m_header = ReadText(json, "m_header");
+    campaign.m_availableItems = ReadInt(json, "m_availableItems");
+    campaign.m_buttonActionForStore = ReadEnum<PromoCampaign_StoreLink>(json, "m_buttonActionForStore");
+    campaign.m_WhichStoreElement = ReadEnum<PromoCampaign_StoreElement>(json, "m_WhichStoreElement");
+    campaign.m_buttonActionForWeb = ReadText(json, "m_buttonActionForWeb");
+    campaign.m_buttonText = ReadText(json, "m_buttonText");
+    campaign.m_conditionRegion = ReadEnum<PromoCampaign_RegionCondition>(json, "m_conditionRegion");
+    campaign.m_description = ReadText(json, "m_description");
+    campaign.m_discount = ReadFloat(json, "m_discount");
+    campaign.m_endTime = ReadText(json, "m_endTime");
+    campaign.m_isenabled = ReadBool(json, "m_isenabled");
+    campaign.m_maxSpending = ReadFloat(json, "m_maxSpending");
+    campaign.m_minSpending = ReadFloat(json, "m_minSpending");
+    campaign.m_remainingItems = RequireInt(json, "m_remainingItems");
+    campaign.m_startTime = ReadText(json, "m_startTime");
+    campaign.m_mainMenuStoreStickerText = ReadText(json, "m_mainMenuStoreStickerText");
+    campaign.m_inStoreStickerHeaderText = ReadText(json, "m_inStoreStickerHeaderText");
+    campaign.m_inStoreSticketDescriptionText = ReadText(json, "m_inStoreSticketDescriptionText");
+    campaign.m_imageURLs.front() = ReadText(json, "m_imageURLs");
+    const std::string regions = ReadText(json, "m_regions");
     for (size_t from = 0; from < regions.size();) {
         const size_t end = std::min(regions.find(',', from), regions.size());
-        campaign.m_regions.push_back(Named<PromoCampaign_Regions>("m_regions", regions.substr(from, end - from)));
+        campaign.m_regions.push_back(ParseEnum<PromoCampaign_Regions>("m_regions", regions.substr(from, end - from)));
         from = end + 1;
     }
-    campaign.m_featuredItem = NeededTruth(json, "m_featuredItem");
-    campaign.m_WhichOfferType = Member<PromoCampaign_OfferType>(json, "m_WhichOfferType");
+    campaign.m_featuredItem = RequireBool(json, "m_featuredItem");
+    campaign.m_WhichOfferType = ReadEnum<PromoCampaign_OfferType>(json, "m_WhichOfferType");
     return campaign;
 }
 } // namespace
 
 void CPromotionalPopupValues::ReadFromJSONText(const JSON& document) {
     try {
-        for (const JSON& json : List(document, "UpdatedInfoPopup"))
-            m_updateInfoPopup = {Truth(json, "m_isenabled"), Text(json, "m_header"), Text(json, "m_description"),
-                                 Text(json, "m_version"), Text(json, "m_imageURL")};
-        for (const JSON& json : List(document, "GetSilverRewardPoints"))
-            aGetSilverRewardPoints = {Text(json, "m_Currency"), Text(json, "m_TimeSpan")};
+        for (const JSON& json : ReadList(document, "UpdatedInfoPopup"))
+            m_updateInfoPopup = {ReadBool(json, "m_isenabled"), ReadText(json, "m_header"), ReadText(json, "m_description"),
+                                 ReadText(json, "m_version"), ReadText(json, "m_imageURL")};
+        for (const JSON& json : ReadList(document, "GetSilverRewardPoints"))
+            aGetSilverRewardPoints = {ReadText(json, "m_Currency"), ReadText(json, "m_TimeSpan")};
         m_lstCampaigns.clear();
-        for (const JSON& json : List(document, "PromotionalCampaigns")) m_lstCampaigns.push_back(CampaignFrom(json));
+        for (const JSON& json : ReadList(document, "PromotionalCampaigns")) m_lstCampaigns.push_back(ReadCampaign(json));
     } catch (const std::exception& error) {
         DebugUtils::Error("CPromotionalPopupValues ReadFromJSONText: " + std::string(error.what()));
     }

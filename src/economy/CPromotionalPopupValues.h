@@ -41,7 +41,7 @@ struct PromoCampaign {
     std::vector<Regions> m_regions{Regions::AUS};
     bool m_featuredItem = false;
     PromoCampaign_OfferType m_WhichOfferType{};
-    bool IsFor(Regions region, float spending) const;
+    bool AppliesTo(Regions region, float spending) const;
 };
 struct UpdateInfoPopup {
     bool m_isenabled = false;

@@ -14,24 +14,24 @@ struct StoreItemCustomData {
 DESCRIBE(StoreItemCustomData, ExtraReward, IsReward, IsMostPopular, IsFreeWithAds, IsItemLive)
 
 namespace {
-struct Kind {
+struct ItemClassRule {
     const char *Upper, *Other;
     CatalogItemType Type;
     bool IsProduct; // whether items for real money can have this type
 };
 // The first entry whose text occurs in the item's class determines the type.
-constexpr std::array<Kind, 10> Kinds{{{"COINS", "Coins", CatalogItemType::COINS, true},
-                                      {"CASH", "Cash", CatalogItemType::CASH, true},
-                                      {"STADIUM", "Stadium", CatalogItemType::STADIUM, true},
-                                      {"MUSIC", "Music", CatalogItemType::MUSIC, true},
-                                      {"VAULT", "Vault", CatalogItemType::VAULT, true},
-                                      {"TOURNAMENT", "Tournament", CatalogItemType::TOURNAMENT, true},
-                                      {"MOTDR", "motdr", CatalogItemType::MOTDR, false},
-                                      {"REMOVEAD", "RemoveAd", CatalogItemType::REMOVEADS, true},
-                                      {"QMR", "qmr", CatalogItemType::QMR, false},
-                                      {"TMR", "tmr", CatalogItemType::TMR, false}}};
+constexpr std::array<ItemClassRule, 10> ItemClassRules{{{"COINS", "Coins", CatalogItemType::COINS, true},
+                                                        {"CASH", "Cash", CatalogItemType::CASH, true},
+                                                        {"STADIUM", "Stadium", CatalogItemType::STADIUM, true},
+                                                        {"MUSIC", "Music", CatalogItemType::MUSIC, true},
+                                                        {"VAULT", "Vault", CatalogItemType::VAULT, true},
+                                                        {"TOURNAMENT", "Tournament", CatalogItemType::TOURNAMENT, true},
+                                                        {"MOTDR", "motdr", CatalogItemType::MOTDR, false},
+                                                        {"REMOVEAD", "RemoveAd", CatalogItemType::REMOVEADS, true},
+                                                        {"QMR", "qmr", CatalogItemType::QMR, false},
+                                                        {"TMR", "tmr", CatalogItemType::TMR, false}}};
 CatalogItemType TypeFrom(std::string_view itemClass, bool isProduct) {
-    for (const Kind& kind : Kinds)
+    for (const ItemClassRule& kind : ItemClassRules)
         if ((!isProduct || kind.IsProduct) &&
             (itemClass.find(kind.Upper) != std::string_view::npos || itemClass.find(kind.Other) != std::string_view::npos))
             return kind.Type;
@@ -68,7 +68,7 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
 }
 
 bool CStoreItem::IsOnSale() const {
-    const auto end = DateTime::Read(SaleEnds, "dd-MM-yyyy HH:mm:ss");
+    const auto end = DateTime::Parse(SaleEndTime, "dd-MM-yyyy HH:mm:ss");
     return DiscountedPrice >= 0 && !(end && RunningGame::Get().Now >= *end);
 }
 int CStoreItem::BundledAmount(std::string_view currency) const {

@@ -11,7 +11,7 @@ struct CStoreItem {
     float RealMoneyPrice = 0, CoinPrice = 0, CashPrice = 0; // 0 if the item is not sold for this currency
     std::string RealCurrencyType = "RM", CashCurrencyType = "PC", CoinCurrencyType = "GC";
     float DiscountedPrice = -1; // in coins; -1 if there is no sale
-    std::string SaleEnds;       // in the format "dd-MM-yyyy HH:mm:ss"; empty if the end is not known
+    std::string SaleEndTime;    // in the format "dd-MM-yyyy HH:mm:ss"; empty if the end is not known
     float ExtraReward = 0;      // only for display, because the amount in the record's "Bundle" includes it
     std::string ItemImagePath;
     std::string JsonData; // the complete catalogue record as JSON; reward pages read its "Bundle"

@@ -36,7 +36,7 @@ std::vector<CatalogItem> ItemsFrom(const std::vector<StoreItem>& records) {
     std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
     return items;
 }
-const CatalogItem* ItemIn(const std::vector<CatalogItem>& items, std::string_view id) {
+const CatalogItem* FindItem(const std::vector<CatalogItem>& items, std::string_view id) {
     const auto found = std::find_if(items.begin(), items.end(), [id](const CatalogItem& item) { return item.ItemId == id; });
     return found == items.end() ? nullptr : &*found;
 }
@@ -86,13 +86,13 @@ void Catalog::ApplySalePrices() {
     if (!sale) return;
     for (CatalogItem& item : m_CatalogItems) {
         item.DiscountedPrice = -1;
-        item.SaleEnds.clear();
+        item.SaleEndTime.clear();
         for (const StoreItem& stored : sale->GetSaleItems()) {
             CatalogueRecord record;
             if (stored.ItemId != item.ItemId || !ReadJson(stored.JsonData, record)) continue;
             if (const auto price = record.VirtualCurrencyPrices.find("GC"); price != record.VirtualCurrencyPrices.end())
                 item.DiscountedPrice = static_cast<float>(price->second);
-            if (SaleDays days; !record.CustomData.empty() && ReadJson(record.CustomData, days)) item.SaleEnds = days.Ends;
+            if (SaleDays days; !record.CustomData.empty() && ReadJson(record.CustomData, days)) item.SaleEndTime = days.Ends;
         }
     }
 }
@@ -101,8 +101,10 @@ Ref<Catalog> Catalog::Current() { return PlatformServices::Instance() ? Platform
 const CatalogItem* Catalog::Find(std::string_view a_itemId) {
     return Current() ? Current()->GetCatalogItemByItemID(a_itemId) : nullptr;
 }
-const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return ItemIn(m_CatalogItems, a_itemId); }
-const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const { return ItemIn(m_RentableItems, a_itemId); }
+const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return FindItem(m_CatalogItems, a_itemId); }
+const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const {
+    return FindItem(m_RentableItems, a_itemId);
+}
 
 bool Catalog::IsItemInInventory(std::string_view a_itemId) const {
     const auto inventory = Object().Get<Inventory>();
@@ -141,7 +143,7 @@ void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a
 }
 
 void Catalog::TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback) {
-    Owed::Give({.Item = a_item.ItemId}).Then([item = a_item, a_callback](const Task<bool>& paid) {
+    Owed::AddAndPay({.Item = a_item.ItemId}).Then([item = a_item, a_callback](const Task<bool>& paid) {
         if (a_callback) a_callback(paid.Result(), paid.Result() ? "" : "Purchase Failed", item);
     });
 }

@@ -8,7 +8,7 @@
 
 bool CDurationBasedConsumableItem::IsItemReadyToConsume() const {
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-    const auto start = DateTime::Read(startTime, form), end = DateTime::Read(endTime, form);
+    const auto start = DateTime::Parse(startTime, form), end = DateTime::Parse(endTime, form);
     if (!start || !end) return false;
     const int64_t today = RunningGame::Get().Today.Seconds;
     return start->Seconds <= today && today <= end->Seconds;
@@ -17,7 +17,7 @@ bool CDurationBasedConsumableItem::IsItemReadyToConsume() const {
 std::string CItemsDataProvider::GetConsumeItemsData(std::string_view key) {
     const auto text = Load<std::string>("Data/" + std::string(key));
     try {
-        return text ? DatedContent::At(RunningGame::Get().Today, *text) : "";
+        return text ? DatedContent::ResolveDates(RunningGame::Get().Today, *text) : "";
     } catch (const std::runtime_error& problem) {
         DebugUtils::Error("Data/" + std::string(key) + ": " + problem.what());
         return "";

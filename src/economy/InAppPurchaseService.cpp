@@ -48,13 +48,13 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
         Owed::Add(bought, account); // saved to disk first, so that a crash cannot lose an item that has been paid for
-    const auto sign = PaymentSign::Begin();
-    const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::Give(bought);
+    const auto sign = PaymentSign::StartPayment();
+    const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::AddAndPay(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
     if (answer && !isDelivered)
-        CGenericDB::Notice("PURCHASE",
-                           "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
+        CGenericDB::ShowMessage("PURCHASE",
+                                "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
 }
 } // namespace
 void InAppPurchaseService::PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure) {

@@ -13,20 +13,22 @@ DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
 namespace {
 // the preference is also available without a connection
-std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
-std::string KeyOf(const std::string& account) { return "Owed_" + account; }
+std::string CurrentAccount() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
+std::string PreferenceKey(const std::string& account) { return "Owed_" + account; }
 template <class T> std::vector<T> Read(const std::string& text) {
     std::vector<T> list;
     std::string problem;
     if (!text.empty() && !ReadJson(text, list, &problem)) DebugUtils::Error("What is owed cannot be read: " + problem);
     return list;
 }
-std::vector<OwedReward> AllOf(const std::string& account) { return Read<OwedReward>(Preferences::Get(KeyOf(account), "")); }
-void Note(const std::string& account, const std::vector<OwedReward>& rewards) {
-    rewards.empty() ? Preferences::Delete(KeyOf(account)) : Preferences::Set(KeyOf(account), WriteJson(rewards));
+std::vector<OwedReward> LoadRewards(const std::string& account) {
+    return Read<OwedReward>(Preferences::Get(PreferenceKey(account), ""));
+}
+void SaveRewards(const std::string& account, const std::vector<OwedReward>& rewards) {
+    rewards.empty() ? Preferences::Delete(PreferenceKey(account)) : Preferences::Set(PreferenceKey(account), WriteJson(rewards));
 }
 
-Reply<> Ask(const OwedReward& reward) {
+Reply<> RequestPayment(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
     if (reward.IsBought) return backend.Deliver(reward.Item, reward.Once);
     return reward.Item.empty()
@@ -35,7 +37,7 @@ Reply<> Ask(const OwedReward& reward) {
 }
 // Repeats the payment every ten seconds until it succeeds, for example because the server is available or the disk has room
 // again.
-Task<> KeepTrying() {
+Task<> RetryUntilPaid() {
     static bool isTrying = false;
     if (std::exchange(isTrying, true)) co_return;
     do co_await RealSeconds(10);
@@ -43,19 +45,19 @@ Task<> KeepTrying() {
     isTrying = false;
 }
 Task<bool> Send(std::string account, OwedReward reward) {
-    const auto answer = co_await PlayfabManager::Ask([reward] { return Ask(reward); }, account);
+    const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestPayment(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account
     // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
     // match. The reward is removed.
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
-        KeepTrying();
+        RetryUntilPaid();
         co_return false;
     }
-    auto left = AllOf(account);
+    auto left = LoadRewards(account);
     std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
-    Note(account, left);
+    SaveRewards(account, left);
     if (!answer) co_return false;
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
@@ -64,36 +66,36 @@ Task<bool> Send(std::string account, OwedReward reward) {
 Task<bool> SendOnce(const OwedReward& reward) { // if the same reward is already being requested, returns the task of that request
     static std::map<std::string, Task<bool>> sent;
     auto& task = sent[reward.Once];
-    if (task.IsDone()) task = Send(Owner(), reward);
+    if (task.IsDone()) task = Send(CurrentAccount(), reward);
     return task;
 }
-void Name(OwedReward& reward) {
+void EnsureIdempotencyKey(OwedReward& reward) {
     if (reward.Once.empty()) reward.Once = Md5(RandomBytes(16));
 }
 } // namespace
 
 void Owed::Add(OwedReward reward, std::string account) {
-    if (account.empty()) account = Owner();
-    Name(reward);
-    auto rewards = AllOf(account);
+    if (account.empty()) account = CurrentAccount();
+    EnsureIdempotencyKey(reward);
+    auto rewards = LoadRewards(account);
     if (!std::ranges::count(rewards, reward.Once, &OwedReward::Once)) rewards.push_back(std::move(reward));
-    Note(account, rewards);
+    SaveRewards(account, rewards);
     Preferences::Flush();
 }
-Task<bool> Owed::Give(OwedReward reward) {
-    Name(reward);
+Task<bool> Owed::AddAndPay(OwedReward reward) {
+    EnsureIdempotencyKey(reward);
     Add(reward);
     return SendOnce(reward);
 }
 bool Owed::Has(const std::string& once) {
-    const auto rewards = AllOf(Owner());
+    const auto rewards = LoadRewards(CurrentAccount());
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
-Task<Owed::Paid> Owed::Pay(std::string teller) {
+Task<Owed::PaymentResult> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
-    for (const OwedReward& reward : AllOf(Owner()))
+    for (const OwedReward& reward : LoadRewards(CurrentAccount()))
         if (reward.Teller == teller) sent.emplace_back(reward.Amount, SendOnce(reward));
-    Paid paid;
+    PaymentResult paid;
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
         paid.IsAll = paid.IsAll && isPaid;

@@ -18,12 +18,12 @@ namespace Owed {
 // By default for the account that signed in last. The reward is on the disk when the function returns.
 void Add(OwedReward reward, std::string account = "");
 // saves the reward and requests it at once; the result is false if the account has not received it yet
-Task<bool> Give(OwedReward reward);
+Task<bool> AddAndPay(OwedReward reward);
 bool Has(const std::string& once); // whether a reward with this key has not been paid yet
 
-struct Paid {
+struct PaymentResult {
     bool IsAll = true; // whether all rewards were paid
     int Amount = 0;    // total of the currencies that were paid
 };
-Task<Paid> Pay(std::string teller = "");
+Task<PaymentResult> Pay(std::string teller = "");
 } // namespace Owed

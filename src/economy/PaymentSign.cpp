@@ -5,19 +5,19 @@
 #include "platform/core/Time.h"
 
 namespace {
-std::weak_ptr<double> Latest;    // start time of the payment
-constexpr double Patience = 0.4; // in seconds; most payments are faster, and for them the sign would only flicker
+std::weak_ptr<double> RunningPayment;     // start time of the payment
+constexpr double SecondsUntilShown = 0.4; // in seconds; most payments are faster, and for them the sign would only flicker
 } // namespace
 
-std::shared_ptr<void> PaymentSign::Begin() {
-    auto payment = Latest.lock();
-    if (!payment) Latest = payment = std::make_shared<double>(Time::RealNow());
+std::shared_ptr<void> PaymentSign::StartPayment() {
+    auto payment = RunningPayment.lock();
+    if (!payment) RunningPayment = payment = std::make_shared<double>(Time::RealNow());
     return payment;
 }
 void PaymentSign::Update() {
-    const auto payment = Latest.lock();
+    const auto payment = RunningPayment.lock();
     // hidden during online matches, because nobody waits for a payment there
-    m_Cover->SetActive(payment && Time::RealNow() > *payment + Patience && !RunningGame::Get().IsOnline);
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilShown && !RunningGame::Get().IsOnline);
 }
 
 DESCRIBE(PaymentSign, m_Cover)

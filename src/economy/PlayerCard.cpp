@@ -12,8 +12,8 @@
 
 DESCRIBE(PlayerCard, m_PlayerId, m_PlayerName, m_PlayerOrder, m_playerType, m_IsInPlaying11, m_IsCaptain)
 
-std::optional<CPlayerAttributes> WorthOf(int playerId, bool isInUsersSide) {
-    const auto players = CQBPlayerManagement::Loaded();
+std::optional<CPlayerAttributes> FindSkills(int playerId, bool isInUsersSide) {
+    const auto players = CQBPlayerManagement::Current();
     if (!players) return {};
     for (const auto& player : players->ListOfPlayers())
         if (player->m_iID == playerId) return isInUsersSide ? PlayerProgress::Attributes(*player) : player->m_PlayerAttributes;
@@ -24,7 +24,7 @@ namespace {
 std::optional<CPlayerAttributes> AttributesOf(int playerId) {
     const auto data = DataManager::Instance();
     const auto record = data ? data->GetPlayerDataById(playerId) : nullptr;
-    return WorthOf(playerId, record && record->TeamID == CGameSettings::UserTeamID());
+    return FindSkills(playerId, record && record->TeamID == CGameSettings::UserTeamID());
 }
 } // namespace
 

@@ -6,7 +6,7 @@ enum class CQBModelPlayer_EPlayerType;
 
 // Skills of a player. In the user's team they include the upgrades that the user has bought. Empty if the player is not in the
 // database.
-std::optional<CPlayerAttributes> WorthOf(int playerId, bool isInUsersSide);
+std::optional<CPlayerAttributes> FindSkills(int playerId, bool isInUsersSide);
 
 struct PlayerCard {
     int m_PlayerId = 0;

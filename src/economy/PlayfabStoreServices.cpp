@@ -30,61 +30,61 @@ const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view 
 // A payment that changes nothing in the account but the balance, such as an entry fee. What it buys is stored on the device. The
 // payment's idempotency key is saved before the request and deleted once the purchase is complete. So if the game is killed or
 // the answer is lost, the repeated payment uses the same key and is charged only once.
-class Fee {
+class FeePayment {
 public:
-    Fee(const std::string& what, int amount)
+    FeePayment(const std::string& what, int amount)
         : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
         // the same fee is being paid at this moment, so this one needs a key of its own
-        if (!UnderWay().insert(Key).second) Key.clear();
-        Name = Key.empty() ? "" : Preferences::Get(Key, "");
-        if (!Name.empty()) return;
-        Name = Md5(RandomBytes(16));
+        if (!PendingFees().insert(Key).second) Key.clear();
+        IdempotencyKey = Key.empty() ? "" : Preferences::Get(Key, "");
+        if (!IdempotencyKey.empty()) return;
+        IdempotencyKey = Md5(RandomBytes(16));
         if (Key.empty()) return;
-        Preferences::Set(Key, Name);
+        Preferences::Set(Key, IdempotencyKey);
         Preferences::Flush();
     }
-    std::string Name;
+    std::string IdempotencyKey;
     // Called after the callback of the payment. The key is deleted only after the server has answered all requests that the
     // callback has made, because answers arrive in the order of the requests. It is kept if the result of the payment is unknown.
-    void End(const std::string& error) const {
+    void Finish(const std::string& error) const {
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
-            UnderWay().erase(key);
+            PendingFees().erase(key);
             if (isKnown) Preferences::Delete(key);
         });
     }
 
 private:
     std::string Key;
-    static std::set<std::string>& UnderWay() {
+    static std::set<std::string>& PendingFees() {
         static std::set<std::string> fees;
         return fees;
     }
 };
 // Idempotency keys of purchases whose answer was lost. The purchase may have succeeded. If the user buys the same item again
 // before the list of owned items has been reloaded, the same key is sent, so that the item is charged only once.
-std::map<std::string, std::string>& Unanswered() {
+std::map<std::string, std::string>& UnansweredPurchases() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
 // A payment that also writes user data into the account. If its answer is lost and the user soon repeats a payment with the same
 // amount and the same data, the same idempotency key is sent, so that it is charged only once.
-class Claim {
+class DataPayment {
 public:
-    Claim(const Currency::Currency& price, const Texts& kept)
+    DataPayment(const Currency::Currency& price, const Texts& kept)
         : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value) + WriteJson(kept)) {
-        const auto earlier = Unanswered().extract(Key);
-        Name = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
+        const auto earlier = UnansweredPayments().extract(Key);
+        IdempotencyKey = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
     }
-    std::string Name;
-    void Keep() const {
+    std::string IdempotencyKey;
+    void RememberForRetry() const {
         constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
-        Unanswered()[Key] = {Name, Time::RealNow() + soon};
+        UnansweredPayments()[Key] = {IdempotencyKey, Time::RealNow() + soon};
     }
 
 private:
     std::string Key;
-    static std::map<std::string, std::pair<std::string, double>>& Unanswered() {
+    static std::map<std::string, std::pair<std::string, double>>& UnansweredPayments() {
         // the idempotency key, and the time at which it expires
         static std::map<std::string, std::pair<std::string, double>> names;
         return names;
@@ -98,21 +98,21 @@ bool IsFee(const StoreItem& item) {
 
 // Repeats a request after five seconds. Otherwise one lost answer would leave the user without store, items or balance until the
 // next start.
-template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
+template <class T> Task<> RetryLater(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
     co_await RealSeconds(5);
     if (const auto current = service.lock()) fetch(*current); // after another sign-in this service does not exist any more
 }
 
 // Stores the catalogue in `items` when it arrives, and reports the success with `isThere`.
-template <class T> void Keep(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service, std::vector<StoreItem>& items,
-                             Signal<bool>& isThere, const char* name) {
+template <class T> void StoreCatalogue(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service,
+                                       std::vector<StoreItem>& items, Signal<bool>& isThere, const char* name) {
     reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
         const auto answer = task.Result();
         if (answer) {
             items = ItemsFrom(answer.Value);
         } else {
             DebugUtils::Error(std::string(name) + " failed, errorCode: " + answer.Error + " msg: " + answer.Message);
-            TryAgain<T>(service, [](T& again) { again.Initialize(); });
+            RetryLater<T>(service, [](T& again) { again.Initialize(); });
         }
         isThere.Dispatch(static_cast<bool>(answer));
     });
@@ -121,8 +121,8 @@ template <class T> void Keep(Reply<std::vector<CatalogueRecord>> reply, std::sha
 class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
 public:
     void Initialize() override {
-        Keep(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
-             OnStoreInitializedCallback, "GetCatalogItems");
+        StoreCatalogue(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
+                       OnStoreInitializedCallback, "GetCatalogItems");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     Signal<bool>& GetOnPurchaseCallback() override { return OnPurchaseCallback; }
@@ -144,28 +144,28 @@ public:
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
         const auto fee =
-            price > 0 && IsFee(item) ? std::optional<Fee>(std::in_place, item.ItemId + currency, price) : std::nullopt;
+            price > 0 && IsFee(item) ? std::optional<FeePayment>(std::in_place, item.ItemId + currency, price) : std::nullopt;
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
-        const auto earlier = Unanswered().extract(kind);
-        const std::string once = fee ? fee->Name : earlier ? earlier.mapped() : Md5(RandomBytes(16));
+        const auto earlier = UnansweredPurchases().extract(kind);
+        const std::string once = fee ? fee->IdempotencyKey : earlier ? earlier.mapped() : Md5(RandomBytes(16));
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
             .Then([self = shared_from_this(), callback, fee, kind, once,
-                   sign = PaymentSign::Begin()](const Task<Answer<Nothing>>& task) {
+                   sign = PaymentSign::StartPayment()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
-                PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+                PlayfabManager::StoreError(answer.Error, answer.Message);
                 // The server refuses an item with "AlreadyOwned" only if the user keeps it for ever. So it was paid for earlier,
                 // but the answer was lost.
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) Unanswered()[kind] = once; // a fee saves its key itself
+                    if (!fee) UnansweredPurchases()[kind] = once; // a fee saves its key itself
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
                 self->OnPurchaseCallback.Dispatch(isBought);
                 if (callback) callback(isBought);
-                if (fee) fee->End(answer.Error);
+                if (fee) fee->Finish(answer.Error);
             });
     }
 
@@ -177,8 +177,8 @@ private:
 class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {
 public:
     void Initialize() override {
-        Keep(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
-             OnStoreInitializedCallback, "GetCatalogItems of the rentals");
+        StoreCatalogue(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
+                       OnStoreInitializedCallback, "GetCatalogItems of the rentals");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
@@ -194,8 +194,8 @@ private:
 class PlayfabSaleService : public ISaleService, public std::enable_shared_from_this<PlayfabSaleService> {
 public:
     void Initialize() override {
-        Keep(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion), shared_from_this(),
-             SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
+        StoreCatalogue(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion),
+                       shared_from_this(), SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
     }
     Signal<bool>& GetOnInitializedSignal() override { return OnInitializedSignal; }
     const std::vector<StoreItem>& GetSaleItems() const override { return SaleItemList; }
@@ -252,7 +252,7 @@ private:
             [self = shared_from_this(), signal = &signal, callback](const Task<Answer<Belongings>>& task) {
                 const auto answer = task.Result();
                 if (answer) {
-                    Unanswered().clear();
+                    UnansweredPurchases().clear();
                     self->_inventoryItems.clear();
                     for (const OwnedItem& item : answer.Value.Items) {
                         const std::string json = WriteJson(item);
@@ -262,7 +262,7 @@ private:
                     }
                 } else {
                     DebugUtils::Error("GetUserInventory failed, errorCode: " + answer.Error + " msg: " + answer.Message);
-                    TryAgain<PlayfabInventoryService>(self, [signal](auto& service) { service.Fetch(*signal, {}); });
+                    RetryLater<PlayfabInventoryService>(self, [signal](auto& service) { service.Fetch(*signal, {}); });
                 }
                 signal->Dispatch(static_cast<bool>(answer));
                 if (callback) callback(true); // the item has been consumed, even if the new list could not be loaded
@@ -283,7 +283,7 @@ public:
     Signal<>& GetOnCurrencyUpdatedCallback() override { return OnCurrencyUpdatedCallback; }
     const std::vector<Currency::Currency>& GetCurrentCurrencies() const override { return currencies; }
     void GiveCurrencyToUser(Currency::Currency currency, ResultCallback callback) override {
-        Owed::Give({.Currency = currency.Type, .Amount = currency.Value}).Then([callback](const Task<bool>& paid) {
+        Owed::AddAndPay({.Currency = currency.Type, .Amount = currency.Value}).Then([callback](const Task<bool>& paid) {
             if (callback) callback(paid.Result());
         });
     }
@@ -299,33 +299,34 @@ private:
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          Payment payment) {
-        const auto sign = PaymentSign::Begin();
-        std::optional<Fee> fee;
-        std::optional<Claim> claim;
+        const auto sign = PaymentSign::StartPayment();
+        std::optional<FeePayment> fee;
+        std::optional<DataPayment> claim;
         if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost
-            payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).Name
-                                                              : claim.emplace(price, payment.UserData).Name;
+            payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).IdempotencyKey
+                                                              : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
         // An older save of the same texts would undo what is bought if it arrived after the payment.
         if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
             co_await older->SendOlder(payment.UserData);
-        const auto answer = co_await PlayfabManager::Ask(
+        const auto answer = co_await PlayfabManager::SendWithRetries(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); }, account);
         const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->TakeOver(payment.UserData);
+        if (answer && data) data->SavePaidData(payment.UserData);
         if (answer)
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        if (!answer && claim) claim->Keep();
-        if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) LookFor(self, data, payment.UserData);
+        if (!answer && claim) claim->RememberForRetry();
+        if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) RecoverPurchase(self, data, payment.UserData);
         if (callback) callback(static_cast<bool>(answer));
-        if (fee) fee->End(answer.Error);
+        if (fee) fee->Finish(answer.Error);
     }
 
     // Called after a payment without an answer. If the account contains the data that the payment should have written, the
     // payment has succeeded, and the device takes over these data.
-    static Task<> LookFor(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data, Texts kept) {
+    static Task<> RecoverPurchase(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
+                                  Texts kept) {
         std::vector<std::string> keys;
         for (const auto& [key, text] : kept) keys.push_back(key);
         const auto own = [data, keys] {
@@ -336,7 +337,7 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::UntilAnswered<Texts>([keys] { return Service<Backend>().UserData(keys); },
                                                                            "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->TakeOver(kept); // only if the user has not changed the data since
+        if (written == kept && own() == before) data->SavePaidData(kept); // only if the user has not changed the data since
         self->Refresh();
     }
     void Refresh() {
@@ -345,7 +346,7 @@ private:
             if (!answer) {
                 DebugUtils::Error("PlayfabCurrencyService : Could not fetch Inventory for user, errorCode: " + answer.Error +
                                   " msg: " + answer.Message);
-                TryAgain<PlayFabCurrencyService>(self, [](auto& service) { service.Refresh(); });
+                RetryLater<PlayFabCurrencyService>(self, [](auto& service) { service.Refresh(); });
                 return self->OnInitialisedCallback.Dispatch(false);
             }
             if (!std::exchange(self->IsInitialised, true)) self->OnInitialisedCallback.Dispatch(true);

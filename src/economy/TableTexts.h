@@ -5,18 +5,18 @@
 class JSON;
 
 namespace TableTexts {
-std::string Text(const JSON& object, std::string_view key); // the value without quotation marks; "" if the key is missing
-int Whole(const JSON& object, std::string_view key);
-float Decimal(const JSON& object, std::string_view key);
-bool Truth(const JSON& object, std::string_view key);
-int NeededWhole(const JSON& object, std::string_view key); // throws `std::runtime_error`, like `RequireBool`
-bool NeededTruth(const JSON& object, std::string_view key);
-std::vector<JSON> List(const JSON& object, std::string_view key); // empty if the value is not a list
-[[noreturn]] void Refuse(std::string_view key, const std::string& text);
+std::string ReadText(const JSON& object, std::string_view key); // the value without quotation marks; "" if the key is missing
+int ReadInt(const JSON& object, std::string_view key);
+float ReadFloat(const JSON& object, std::string_view key);
+bool ReadBool(const JSON& object, std::string_view key);
+int RequireInt(const JSON& object, std::string_view key); // throws `std::runtime_error`, like `RequireBool`
+bool RequireBool(const JSON& object, std::string_view key);
+std::vector<JSON> ReadList(const JSON& object, std::string_view key); // empty if the value is not a list
+[[noreturn]] void ThrowInvalid(std::string_view key, const std::string& text);
 
-template <class E> E Named(std::string_view key, const std::string& name) {
+template <class E> E ParseEnum(std::string_view key, const std::string& name) {
     if (const auto member = MemberNamed<E>(name)) return *member;
-    Refuse(key, name);
+    ThrowInvalid(key, name);
 }
-template <class E> E Member(const JSON& object, std::string_view key) { return Named<E>(key, Text(object, key)); }
+template <class E> E ReadEnum(const JSON& object, std::string_view key) { return ParseEnum<E>(key, ReadText(object, key)); }
 } // namespace TableTexts

@@ -53,7 +53,7 @@ int ZRTCurrency::GetUpdatedCurrency(std::string_view a_code) const {
 }
 
 void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback) {
-    Owed::Give({.Currency = std::move(a_code), .Amount = a_amount}).Then([a_callback](const Task<bool>& paid) {
+    Owed::AddAndPay({.Currency = std::move(a_code), .Amount = a_amount}).Then([a_callback](const Task<bool>& paid) {
         if (a_callback) a_callback(paid.Result());
     });
 }

@@ -33,8 +33,8 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";
-constexpr auto TimeLeft = Countdown::Face::TimerUIType_FieldingPresetClock; // the clock that online matches show for editing
+constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
+constexpr auto EditingClock = Countdown::Face::TimerUIType_FieldingPresetClock; // the clock that online matches show for editing
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 
@@ -46,16 +46,16 @@ void CCustomFieldingPage::OnEnable() {
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
                           EUIPageId::INGAME_EVENT_POPUPS_PAGE /* the power play's, before the first ball */})
         pages->HidePage(id);
-    Countdown::MoveTo(TimeLeft, {650, -16}); // here the clock covers no fielder's name
+    Countdown::MoveTo(EditingClock, {650, -16}); // here the clock covers no fielder's name
     GoToNextInstructionPage(0);
     Reset(); // clears what was still selected when the page was last hidden
-    if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(LessonShown)) StartTutorial();
+    if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(TutorialShownKey)) StartTutorial();
 }
 void CCustomFieldingPage::OnDisable() {
     VQ_UIPage::OnDisable();
     m_FielderSelectedFromPreset = {};
-    if (projectionUI) projectionUI->ShowWhole();
-    Countdown::MoveBack(TimeLeft);
+    if (projectionUI) projectionUI->ShowWholeGround();
+    Countdown::MoveBack(EditingClock);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
     // When the bowling page closes as well, scoreboard and pause button stay hidden.
@@ -73,7 +73,7 @@ void CCustomFieldingPage::GoToNextInstructionPage(int step) {
         Show(layers[static_cast<size_t>(i)], i + 1 == step);
         Show(texts[static_cast<size_t>(i)], i + 1 == step);
     }
-    m_Step = step;
+    m_TutorialStep = step;
     m_IsTutorialBeingShown = step >= 1 && step <= 5;
     const auto enable = [](const Ref<SceneObject>& button, bool isUsable) {
         if (const auto widget = button ? button->Get<Button>() : Ref<Button>()) widget->IsUsable = isUsable;
@@ -82,7 +82,7 @@ void CCustomFieldingPage::GoToNextInstructionPage(int step) {
     enable(ContinueBtn, step != 5);
     if (step == 1) Show(ContinueBtn, false);
     if (step == 5) Reset();
-    if (step == 6) Preferences::Set(LessonShown, true);
+    if (step == 6) Preferences::Set(TutorialShownKey, true);
 }
 
 void CCustomFieldingPage::SetPresetBeforeEditing() {
@@ -91,14 +91,14 @@ void CCustomFieldingPage::SetPresetBeforeEditing() {
         std::make_shared<CFieldingPreset>(fielding->FieldSetting()->GetPresetForFieldSetID(fielding->m_ifieldsetID));
 }
 
-Vec2 CCustomFieldingPage::OnMap(Vec3 place) const {
+Vec2 CCustomFieldingPage::ToMapPosition(Vec3 place) const {
     const Vec2 size = m_MiniPitchGround->Extent();
     return Vec2(place.x, place.z) * (std::min(size.x, size.y) / groundProjectionAdjuster / S::m_BoundaryCheck);
 }
 Ref<CCustomizableFielder> CCustomFieldingPage::AddDot(EFieldingPositionName place, const Ref<SceneObject>& container) {
     const auto dot = Instantiate(*m_FielderDot, container)->Get<CCustomizableFielder>();
     const Vec3 there = Fielding()->FieldSetting()->GetFielderPosition(place);
-    dot->Object().Get<Rectangle>()->Place = OnMap(IsBatsmanLeftHanded ? Mirrored(there) : there);
+    dot->Object().Get<Rectangle>()->Place = ToMapPosition(IsBatsmanLeftHanded ? Mirrored(there) : there);
     return dot;
 }
 void CCustomFieldingPage::SetFielderSpritePosition(const CFieldingPreset& preset, bool) {
@@ -111,13 +111,13 @@ void CCustomFieldingPage::SetFielderSpritePosition(const CFieldingPreset& preset
     FillTable();
     RefreshMiniGroundUI(preset);
     const auto put = [this](const Ref<Picture>& marker, const auto& player) {
-        if (marker && player) marker->Object().template Get<Rectangle>()->Place = OnMap(player->Object().Position());
+        if (marker && player) marker->Object().template Get<Rectangle>()->Place = ToMapPosition(player->Object().Position());
     };
     if (const auto keepers = hub->WicketKeeperModuleHandler()) put(m_Wicketkeeper, keepers->m_WicketKeeperInstance);
     if (const auto bowling = hub->BowlingModuleHandler()) put(m_Bowler, bowling->Bowler());
 }
 void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
-    MatchPages::Empty(m_FielderContainer);
+    MatchPages::RemoveRows(m_FielderContainer);
     m_SpawnedFieldersFromPreset.clear();
     for (const auto place : preset.m_FieldersPosition) {
         const auto fielder =
@@ -131,7 +131,7 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
     Reset();
 }
 void CCustomFieldingPage::FillTable() {
-    MatchPages::Empty(m_TableRows);
+    MatchPages::RemoveRows(m_TableRows);
     int rank = 0;
     for (const auto& fielder : m_SortedListOfFielders) {
         const auto row = Instantiate(*m_TableRow, m_TableRows)->Get<CRankedFielderStrip>();
@@ -153,10 +153,10 @@ void CCustomFieldingPage::TableRowClicked(const CRankedFielderStrip& row) {
 void CCustomFieldingPage::OnFielderClicked(Ref<CCustomizableFielder> dot, bool isEmptySlot) {
     const auto first = m_FielderSelectedFromPreset;
     if (!dot || dot == first) return Reset();
-    if (!first) return Pick(dot);
+    if (!first) return SelectFielder(dot);
     if (!isEmptySlot) {
         const auto name = [](const auto& one) { return one->m_FielderObj->QBPlayer()->m_strPlayerDisplayName; };
-        return CGenericDB::Question("SWAP", "SWAP POSITION OF " + name(first) + " WITH " + name(dot) + "?",
+        return CGenericDB::AskYesNo("SWAP", "SWAP POSITION OF " + name(first) + " WITH " + name(dot) + "?",
                                     [self = Ref(this), dot] {
                                         if (self) self->SwapFielderPopUpConfirmed(dot);
                                     });
@@ -173,7 +173,7 @@ void CCustomFieldingPage::SwapFielderPopUpConfirmed(Ref<CCustomizableFielder> ot
     Reset();
     OnClickContinue();
 }
-void CCustomFieldingPage::Pick(Ref<CCustomizableFielder> dot) {
+void CCustomFieldingPage::SelectFielder(Ref<CCustomizableFielder> dot) {
     m_FielderSelectedFromPreset = dot;
     dot->Highlight(true);
     for (const auto& row : m_TableRows->Children())
@@ -211,20 +211,20 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
         controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
     RefreshMiniGroundUI(preset);
-    CGameModuleHandler::Instance()->KeepChoice();
+    CGameModuleHandler::Instance()->SaveChoice();
 }
 
 // Clears the selection.
 void CCustomFieldingPage::Reset() {
     if (m_FielderSelectedFromPreset) m_FielderSelectedFromPreset->Highlight(false);
     m_FielderSelectedFromPreset = {};
-    MatchPages::Empty(m_AvailableSlots);
+    MatchPages::RemoveRows(m_AvailableSlots);
     m_AvailableFielderSlotsForSwapping.clear();
     for (const auto& row : m_TableRows->Children()) row->Get<CRankedFielderStrip>()->Highlight(false);
     MatchPages::Show(ContinueBtn, true);
     MatchPages::Show(CancelBtn, false);
     if (!projectionUI) return;
-    projectionUI->ShowWhole();
+    projectionUI->ShowWholeGround();
     projectionUI->Object().SetActive(false); // the quarters only help to find a position for the selected fielder
 }
 void CCustomFieldingPage::OnClickContinue() {

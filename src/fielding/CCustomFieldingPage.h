@@ -45,7 +45,7 @@ public:
     void OnClickContinue();
     void StartTutorial() { GoToNextInstructionPage(1); }
     void GoToNextInstructionPage(int step); // 1 to 5 are the tutorial's steps, 6 marks it as seen, 0 hides it
-    void NextInstruction() { GoToNextInstructionPage(m_Step + 1); }
+    void NextInstruction() { GoToNextInstructionPage(m_TutorialStep + 1); }
 
 protected:
     void OnEnable() override;
@@ -53,15 +53,15 @@ protected:
 
 private:
     static Ref<CFieldingModuleHandler> Fielding();
-    Vec2 OnMap(Vec3 place) const;
+    Vec2 ToMapPosition(Vec3 place) const;
     Ref<CCustomizableFielder> AddDot(EFieldingPositionName place, const Ref<SceneObject>& container);
     void RefreshMiniGroundUI(const CFieldingPreset& preset);
     void FillTable();
-    void Pick(Ref<CCustomizableFielder> dot);
+    void SelectFielder(Ref<CCustomizableFielder> dot);
     void FindAvailablePositionsInField(const CCustomizableFielder& dot);
     void CreateNewCustomPreset();
     static void PlayCaptainSettingFielding();
-    int m_Step = 0;
+    int m_TutorialStep = 0;
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 

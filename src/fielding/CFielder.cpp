@@ -21,7 +21,7 @@
 
 namespace {
 // 0 for a clip without a trigger; `PlayAnimationWithSpeed` then sets the last trigger again.
-int TriggerOf(CAnimationEnums::FielderAnimation animation) { return TriggerNamed("FL_t" + NameOf(animation)); }
+int TriggerOf(CAnimationEnums::FielderAnimation animation) { return AnimationHashOf("FL_t" + NameOf(animation)); }
 } // namespace
 
 void CFielder::Awake() {
@@ -73,12 +73,12 @@ void CFielder::SetFieldingAIDataAndBallTransform(std::shared_ptr<QB::CFieldingAI
     m_CollisionPoint = decision->CollisionPoint;
     m_IsGonnaCatchAfterProbability = decision->IsGonnaCatchAfterProbability;
 }
-void CFielder::ForgetBall() {
+void CFielder::ResetForNextBall() {
     CancelInvokes();
-    Stop(Move);
-    Stop(Turn);
+    Stop(MoveRoutine);
+    Stop(TurnRoutine);
     m_amIFieldingTheBall = m_IsGonnaCatchAfterProbability = false;
-    m_SpeedBehindTake.reset();
+    m_AnimatorSpeedToRestore.reset();
     m_MoveFielderToNonStrikerEndForStumping = false;
     ikActive = isHeadIKActive = false;
     ResetAnimBoolParameter();
@@ -107,11 +107,11 @@ void CFielder::PlayAnimationInAnimator(int a_StateHash) {
     if (m_currentHash != -1) ResetTriggerInAnimator(m_currentHash);
     m_Animator->FadeTo(a_StateHash);
 }
-void CFielder::TakeAfter(float seconds, FielderAnimation clip) {
+void CFielder::SyncClipToBall(float seconds, FielderAnimation clip) {
     constexpr float framesASecond = 30;
     const int frame = CGameModuleHandler::Instance()->GetCatchFrame(clip);
     if (!m_Animator || frame <= 0) return;
-    m_SpeedBehindTake = m_Animator->Speed;
+    m_AnimatorSpeedToRestore = m_Animator->Speed;
     SetAnimatorSpeed(static_cast<float>(frame) / framesASecond / std::max(seconds, 0.1f));
 }
 void CFielder::SetAnimBoolParameter(const std::string& name, bool value) {

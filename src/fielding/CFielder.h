@@ -34,8 +34,8 @@ public:
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
     // Animation clips
-    int m_currentHash = -1;                 // the last animator trigger, reset before another one is set
-    std::optional<float> m_SpeedBehindTake; // speed before `SyncClipToBall` changed it
+    int m_currentHash = -1;                        // the last animator trigger, reset before another one is set
+    std::optional<float> m_AnimatorSpeedToRestore; // speed before `SyncClipToBall` changed it
     std::string m_CurrentBoolParameter;
     std::shared_ptr<const AnimationController> m_FielderRunTimeAnimController;
 
@@ -68,15 +68,15 @@ public:
     void CreateControllerAndAvatar();
     void SetFielderAttributes();
     void SetFielderRunningSpeed(float speedAttribute);
-    int PlayerId() const; // 0 if no player is assigned
-    void ForgetBall();    // stops the fielder's movements, reaching hands and delayed calls
+    int PlayerId() const;    // 0 if no player is assigned
+    void ResetForNextBall(); // stops the fielder's movements, reaching hands and delayed calls
     void SetFieldingAIDataAndBallTransform(std::shared_ptr<QB::CFieldingAIData> decision, Ref<SceneObject> ball);
 
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
     void PlayAnimationInAnimator(int a_StateHash); // fades straight to an animator state, without a trigger
     // changes the speed of `clip`, which plays now, so that its catch frame comes after `seconds`
-    void TakeAfter(float seconds, FielderAnimation clip);
+    void SyncClipToBall(float seconds, FielderAnimation clip);
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();
     void PlayTimepassAnimation(int index, bool firstCall);
@@ -91,15 +91,15 @@ public:
 
     // Defined in CFielder_Moves.cpp: looking, reaching, running
     void LootAtCollisionPoint(Vec3 point);
-    Vec2 m_BackingUp{0}; // seconds run towards the stumps so far, and seconds of the whole run
+    Vec2 m_StumpsRunProgress{0}; // seconds run towards the stumps so far, and seconds of the whole run
     void SetFielderFacingTowardsBall();
     float GiveMeAngleWithDirection(Vec3 point) const; // degrees from the fielder's facing direction, positive to the right
     void LootAtTarget(Ref<SceneObject> target);
     void LookSmoothlyAtBall(Ref<SceneObject> ball);
     void StopLookSmoothlyAtBall();
 
-    void SetOut();         // stops looking at the ball, because a running fielder looks ahead
-    void RunOn(Vec3 step); // moves by `step`, and aside around umpires, batsmen and stumps
+    void PrepareToRun();                 // stops looking at the ball, because a running fielder looks ahead
+    void MoveAroundObstacles(Vec3 step); // moves by `step`, and aside around umpires, batsmen and stumps
 
     void ActivateIK(float reachSeconds, float returnSeconds);
     void ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds);
@@ -155,24 +155,24 @@ public:
 protected:
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
-    static void HearCatch();
+    static void PlayCatchSound();
 
 private:
     void InvokePlayAppealAnimation();
     void InvokeActivateIKWithoutParameters() { ikActive = true; }
-    void InvokeLetBallPass();
+    void RunToStumpsOnceBallHasPassed();
     void InvokeSendFielderToNonStrikerStumpsAfterWait();
     void InvokeOnFielderReachesToNonStrikerStumps();
     void InvokeResetGameAfterFielderCasualCatch();
     void InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall();
     void PlayAnotherTimepassAnim();
-    void BeginReach(float reachSeconds, float returnSeconds);
-    void FadeReach(float step);
+    void SetReachDurations(float reachSeconds, float returnSeconds);
+    void UpdateReachWeight(float step);
     void MoveAndFace(Vec3 to, Vec3 point);
-    void TakeInHand();
-    void DecideCatch(float away);
-    Ref<SceneObject> StumpsAtHisEnd() const;
-    Vec3 WayAround(Vec3 place, Vec3 way) const;
-    Vec3 m_Aside{0}; // metres beside the straight run, to pass people and stumps
-    RoutineHandle Move, Turn;
+    void AttachBallToHand();
+    void ResolveCatch(float away);
+    Ref<SceneObject> StumpsToGuard() const;
+    Vec3 ComputeAvoidanceOffset(Vec3 place, Vec3 way) const;
+    Vec3 m_AvoidanceOffset{0}; // metres beside the straight run, to pass people and stumps
+    RoutineHandle MoveRoutine, TurnRoutine;
 };

@@ -29,7 +29,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
-#include "presentation/FirstSteps.h"
+#include "presentation/RunAcceleration.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
@@ -37,7 +37,7 @@ using Setting = CFieldingSetting;
 using VectorUtils::OnGround;
 
 namespace {
-constexpr float LongRun = 9; // seconds, for a run whose length is not known; any run this long reaches full speed
+constexpr float AssumedRunDuration = 9; // seconds, for a run whose length is not known; any run this long reaches full speed
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 } // namespace
@@ -47,7 +47,7 @@ void CFielderChaseState::OnExit() {
     startFixedupdate = m_StartManualTransform = false;
     CancelInvokes();
 }
-bool CFielderChaseState::Choose() {
+bool CFielderChaseState::AssignFielder() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     newFielder = m_FieldingAIData ? FielderAt(m_FieldingAIData->FielderID) : Ref<CFielder>();
     const auto ball = LiveBall();
@@ -55,20 +55,20 @@ bool CFielderChaseState::Choose() {
     if (!newFielder || !m_BallTransform) return false;
     startFixedupdate = true;
     m_StartManualTransform = m_StartSecondPlayerManualTransform = false;
-    fielderTime = waitTime = m_Ran = 0;
+    fielderTime = waitTime = m_RunElapsed = 0;
     newFielder->m_amIFieldingTheBall = true;
     newFielder->m_StartPos = newFielder->Object().Position();
-    newFielder->SetOut();
+    newFielder->PrepareToRun();
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     const Vec3 way = OnGround(m_FieldingAIData->CollisionPoint - newFielder->m_StartPos);
     distanceBetweenFielder = glm::length(way);
     m_vecDirection = Normalised(way);
     return true;
 }
-void CFielderChaseState::PlayRun(float speed) {
+void CFielderChaseState::PlayRunningClip(float speed) {
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(speed));
 }
-float CFielderChaseState::TimeToTake() const {
+float CFielderChaseState::TimeUntilContact() const {
     return std::min(m_FieldingAIData->CollisionTime, Setting::m_UniformPickAnimationTime);
 }
 
@@ -78,8 +78,8 @@ void CFielderChaseState::SendSecondFielder() {
     secondNearestFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
     if (!secondNearestFielder || secondNearestFielder == newFielder) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
-    secondNearestFielder->SetOut();
-    m_SecondRan = 0;
+    secondNearestFielder->PrepareToRun();
+    m_SecondRunElapsed = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
     const Vec3 place = secondNearestFielder->Object().Position(), way = OnGround(point - place);
@@ -87,19 +87,21 @@ void CFielderChaseState::SendSecondFielder() {
     m_StartSecondPlayerManualTransform = true;
     constexpr float slowsDown = 4; // metres
     const float whole = std::max(glm::length(way) - Setting::m_TransformInSlowDown, 0.0f) + slowsDown;
-    if (const auto umpires = Hub()->UmpireModuleHandler()) umpires->MakeWay(place, place + m_vecSecondPlayerDirection * whole);
+    if (const auto umpires = Hub()->UmpireModuleHandler())
+        umpires->MoveUmpiresAside(place, place + m_vecSecondPlayerDirection * whole);
 }
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
     constexpr float most = 540 * Time::FixedStep; // degrees per fixed step
     auto& body = fielder.Object();
-    if (way != Vec3(0)) fielder.RunOn(way);
+    if (way != Vec3(0)) fielder.MoveAroundObstacles(way);
     if (glm::length(looks) < 0.001f) return;
     const float left = Angle(body.Rotation() * Vec3(0, 0, 1), looks);
     body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), std::min({0.2f, most / std::max(left, 0.01f)})));
 }
 void CFielderChaseState::MoveSecondFielder(float step, float share, bool stopsInTime) {
     if (!m_StartSecondPlayerManualTransform || !secondNearestFielder) return;
-    const float pace = secondNearestFielder->m_RunningSpeed * share * FirstSteps::Share(m_SecondRan += step, LongRun);
+    const float pace = secondNearestFielder->m_RunningSpeed * share *
+                       RunAcceleration::SpeedFactor(m_SecondRunElapsed += step, AssumedRunDuration);
     MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (pace * step), m_vecSecondPlayerDirection);
     const float left = glm::length(OnGround(m_FieldingAIData->CollisionPoint - secondNearestFielder->Object().Position()));
     if (left >= (stopsInTime ? Setting::m_TransformInSlowDown : 1)) return;
@@ -114,35 +116,36 @@ void CFielderChaseState::StopSecondFielder() {
     helper->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     helper->PlayAnimation(Anim::fielder_run_slow_down);
 }
-void CFielderChaseState::RunAlong(float step) {
+void CFielderChaseState::RunInDirection(float step) {
     if (!m_StartManualTransform) return;
-    const float pace = m_FielderRunningSpeed * FirstSteps::Share(m_Ran, requiredTimeToReach);
-    m_Ran += step;
+    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_RunElapsed, requiredTimeToReach);
+    m_RunElapsed += step;
     MoveFielder(*newFielder, m_vecDirection * (pace * step), m_vecDirection);
 }
-void CFielderChaseState::RunToEnd(float step, Vec3 looks) {
+void CFielderChaseState::RunToEndPosition(float step, Vec3 looks) {
     // the fielder only turns, and waits for the ball
     if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection);
-    const float part = step / std::max(requiredTimeToReach, 0.01f) * FirstSteps::Share(m_Ran, requiredTimeToReach),
+    const float part =
+                    step / std::max(requiredTimeToReach, 0.01f) * RunAcceleration::SpeedFactor(m_RunElapsed, requiredTimeToReach),
                 left = std::max(1 - fielderTime, 0.0f);
     fielderTime += part;
-    m_Ran += step;
+    m_RunElapsed += step;
     MoveFielder(*newFielder, (fielderEndPosition - fielderStartPosition) * std::min(part, left), looks);
 }
 
-bool CFielderChaseState::WatchBoundary(float seconds) {
+bool CFielderChaseState::CheckBoundary(float seconds) {
     const auto ball = CBallFSM::Instance();
-    const bool hitsRope = ball && (ball->IsIn(CBallState_StateEvents::RopeBounceState) ||
-                                   ball->IsIn(CBallState_StateEvents::BoundaryBannerBounceState));
+    const bool hitsRope = ball && (ball->IsInState(CBallState_StateEvents::RopeBounceState) ||
+                                   ball->IsInState(CBallState_StateEvents::BoundaryBannerBounceState));
     if (!hitsRope && glm::length(OnGround(m_BallTransform->Position())) < CGameSettings::m_BoundaryCheck) return false;
     Module()->ScoreBoundary(hitsRope, seconds);
     return true;
 }
-void CFielderChaseState::WatchBoundaryUntilTaken() {
-    if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) WatchBoundary(1);
+void CFielderChaseState::CheckBoundaryUntilThrown() {
+    if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) CheckBoundary(1);
 }
 // A front-foot stroke moves the striker forward. This brings the striker back to the batting position.
-void CFielderChaseState::SettleStriker() {
+void CFielderChaseState::ReturnStrikerToStance() {
     const auto striker = Hub()->GetStriker();
     if (!striker || CGameSettings::m_bBatsmanRunningStarted || !CGameSettings::isFrontFootAnimation ||
         striker->ERunningStatus != CBatsman::m_eRunningStatus::Idle)
@@ -158,8 +161,8 @@ void CFielderChaseState::SettleStriker() {
 void CFielderNormalFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!Choose()) return;
-    if (NeedsHelp())
+    if (!AssignFielder()) return;
+    if (NeedsSecondFielder())
         SendSecondFielder();
     else
         Setting::m_ISSecondNearestFielderRunning = true;
@@ -177,11 +180,11 @@ void CFielderNormalFieldingState::OnEnter() {
     const float whole = distanceBetweenFielder - Setting::m_AvgTransformInAnimation / 2,
                 runs = std::clamp(newFielder->m_RunningSpeed * m_RunningTime, length, whole);
     fielderEndPosition = fielderStartPosition + m_vecDirection * runs;
-    PlayRun(m_FielderRunningSpeed);
+    PlayRunningClip(m_FielderRunningSpeed);
     Invoke(&CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver, requiredTimeToReach);
     m_StartManualTransform = true;
 }
-bool CFielderNormalFieldingState::NeedsHelp() const {
+bool CFielderNormalFieldingState::NeedsSecondFielder() const {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const auto keepers = Hub()->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance &&
@@ -198,25 +201,25 @@ bool CFielderNormalFieldingState::NeedsHelp() const {
 }
 void CFielderNormalFieldingState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
-    SettleStriker();
+    ReturnStrikerToStance();
 }
 void CFielderNormalFieldingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    WatchBoundary(1);
+    CheckBoundary(1);
     const Vec3 ball = OnGround(m_BallTransform->Position() - newFielder->Object().Position());
-    RunToEnd(a_fDeltaTime, glm::length(ball) < 1 ? ball : m_vecDirection);
+    RunToEndPosition(a_fDeltaTime, glm::length(ball) < 1 ? ball : m_vecDirection);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }
 void CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
-    CGameFSM::S_FSM->FieldingChangeStateTo(WatchBoundary(1) ? StateEvents::FielderIdleState : StateEvents::FielderThrowingState);
+    CGameFSM::S_FSM->FieldingChangeStateTo(CheckBoundary(1) ? StateEvents::FielderIdleState : StateEvents::FielderThrowingState);
 }
 
 void CFielderRunCatchState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const Vec3 beyond = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
     const Vec3 goal = OnGround(point) + beyond * glm::length(OnGround(Hub()->GetCatchFramePosition(Anim::fielder_catch_1)));
@@ -232,7 +235,7 @@ void CFielderRunCatchState::OnEnter() {
         m_FielderRunningSpeed = std::max(length / (m_RunningTime + slowsDown), newFielder->m_RunningSpeed);
         requiredTimeToReach = m_RunningTime;
     }
-    PlayRun(m_FielderRunningSpeed);
+    PlayRunningClip(m_FielderRunningSpeed);
     if (m_FieldingAIData->CanBallBeFielded)
         Invoke(&CFielderRunCatchState::InvokePlayAnimationAfterCatchRunningTimeOver, requiredTimeToReach);
     newFielder->ActivateHeadIK();
@@ -242,8 +245,8 @@ void CFielderRunCatchState::OnEnter() {
 void CFielderRunCatchState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    if (WatchBoundary(1)) m_StartManualTransform = false;
-    RunAlong(a_fDeltaTime);
+    if (CheckBoundary(1)) m_StartManualTransform = false;
+    RunInDirection(a_fDeltaTime);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }
 void CFielderRunCatchState::InvokePlayAnimationAfterCatchRunningTimeOver() {
@@ -264,7 +267,7 @@ void CFielderRunCatchState::InvokePlayCatchAnimation() {
 void CFielderRunningState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     const float own = std::max(newFielder->m_RunningSpeed, 1.0f);
     m_RunningTime = std::abs(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime);
@@ -300,8 +303,8 @@ void CFielderRunningState::InvokeStartRun() {
 void CFielderRunningState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    WatchBoundary(1);
-    RunToEnd(a_fDeltaTime, m_vecDirection);
+    CheckBoundary(1);
+    RunToEndPosition(a_fDeltaTime, m_vecDirection);
     MoveSecondFielder(a_fDeltaTime, 0.6f, false);
 }
 void CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver() {
@@ -312,7 +315,7 @@ void CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver() {
 
 void CFielderCatchingState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     m_LerpTime = 0.1f;
     m_CatchPos = Hub()->GetCatchFramePosition(Anim::fielder_catch_1);
@@ -330,12 +333,12 @@ void CFielderCatchingState::OnEnter() {
 void CFielderCatchingState::InvokeStartCatchAnimation() {
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
     // a step early, because the ball may be about to land
-    newFielder->TakeAfter(TimeToTake() - Time::FixedStep, Anim::fielder_catch_1);
+    newFielder->SyncClipToBall(TimeUntilContact() - Time::FixedStep, Anim::fielder_catch_1);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
 }
 void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    if (startFixedupdate) WatchBoundary(0.2f);
+    if (startFixedupdate) CheckBoundary(0.2f);
 }
 void CFielderCatchingState::OnExit() {
     CFielderChaseState::OnExit();
@@ -345,7 +348,7 @@ void CFielderCatchingState::OnExit() {
 
 void CFielderJumpCatchState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const float time = m_FieldingAIData->CollisionTime;
@@ -368,7 +371,7 @@ void CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver() {
 }
 void CFielderJumpCatchState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    if (startFixedupdate) WatchBoundary(0.2f);
+    if (startFixedupdate) CheckBoundary(0.2f);
 }
 
 void CFielderMissCatchState::OnEnter() {
@@ -381,25 +384,25 @@ void CFielderMissCatchState::OnEnter() {
     }
     Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
     Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
-    StrokeNote::TellDroppedCatch();
+    StrokeNote::ShowDroppedCatch();
 }
 void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
 
 void CFielderBouceBallFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (Choose()) newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+    if (AssignFielder()) newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
 }
 
 void CFielderSkidRunState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     constexpr float nearer = 0.4f;
     m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
     if (m_RunningTime < 0) m_RunningTime = 0.01f;
     m_FielderRunningSpeed = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid + nearer, 0.0f) / m_RunningTime;
     requiredTimeToReach = m_RunningTime;
-    PlayRun(m_FielderRunningSpeed);
+    PlayRunningClip(m_FielderRunningSpeed);
     Invoke(&CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
     m_StartManualTransform = true;
     SendSecondFielder();
@@ -407,8 +410,8 @@ void CFielderSkidRunState::OnEnter() {
 void CFielderSkidRunState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    WatchBoundary(1);
-    RunAlong(a_fDeltaTime);
+    CheckBoundary(1);
+    RunInDirection(a_fDeltaTime);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }
 void CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver() {

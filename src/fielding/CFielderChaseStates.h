@@ -18,22 +18,22 @@ public:
     float fielderTime = 0; // part of the run that is done, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};
     float waitTime = 0;
-    float m_Ran = 0, m_SecondRan = 0; // seconds since each of the two fielders began to run
+    float m_RunElapsed = 0, m_SecondRunElapsed = 0; // seconds since each of the two fielders began to run
 
     void OnExit() override;
 
 protected:
-    bool Choose(); // takes fielder and ball from the decision; false if there is none
-    void PlayRun(float speed);
-    float TimeToTake() const; // seconds until the hands meet the ball, at most as long as a picking clip takes
+    bool AssignFielder(); // takes fielder and ball from the decision; false if there is none
+    void PlayRunningClip(float speed);
+    float TimeUntilContact() const; // seconds until the hands meet the ball, at most as long as a picking clip takes
     void SendSecondFielder();
     void MoveSecondFielder(float step, float share, bool stopsInTime);
     void StopSecondFielder(); // called when the first fielder takes the ball
-    void RunAlong(float step);
-    void RunToEnd(float step, Vec3 looks);
-    bool WatchBoundary(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
-    void WatchBoundaryUntilTaken();    // the ball may still touch the rope while the fielder reaches for it
-    static void SettleStriker();
+    void RunInDirection(float step);
+    void RunToEndPosition(float step, Vec3 looks);
+    bool CheckBoundary(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
+    void CheckBoundaryUntilThrown();   // the ball may still touch the rope while the fielder reaches for it
+    static void ReturnStrikerToStance();
 };
 
 class CFielderNormalFieldingState : public CFielderChaseState { // the fielder runs to where the ball will be, and picks it up
@@ -48,7 +48,7 @@ public:
     void InvokePlayAnimationAfterRunningTimeOver();
 
 private:
-    bool NeedsHelp() const;
+    bool NeedsSecondFielder() const;
 };
 
 class CFielderRunCatchState : public CFielderChaseState { // the fielder runs below a high ball, and waits for it

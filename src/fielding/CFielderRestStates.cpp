@@ -27,7 +27,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CharacterPositionInStadium.h"
 #include "platform/animation/Animator.h"
@@ -40,7 +40,7 @@
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
-#include "presentation/FirstSteps.h"
+#include "presentation/RunAcceleration.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
 using Setting = CFieldingSetting;
@@ -49,17 +49,17 @@ using VectorUtils::OnGround;
 namespace {
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
-std::vector<Ref<CFielder>> Everybody() {
+std::vector<Ref<CFielder>> AllFielders() {
     auto fielders = Hub()->GetFieldersList();
     std::erase_if(fielders, [](const auto& fielder) { return !fielder; });
     return fielders;
 }
-std::vector<int> AllIndices() {
+std::vector<int> AllFielderIndices() {
     std::vector<int> indices;
     for (int i = 0; i < static_cast<int>(Hub()->GetFieldersList().size()); ++i) indices.push_back(i);
     return indices;
 }
-void Cheer(const std::function<void(CGameSoundManager&)>& how) {
+void WithSoundManager(const std::function<void(CGameSoundManager&)>& how) {
     if (const auto sounds = CGameSoundManager::Instance) how(*sounds);
 }
 void StandAt(CFielder& fielder, Vec3 place, float yaw) {
@@ -72,8 +72,8 @@ void StandAt(CFielder& fielder, Vec3 place, float yaw) {
 
 void CFielderIdleState::OnEnter() {
     CFieldingState::OnEnter();
-    FielderIDs = AllIndices();
-    for (const auto& fielder : Everybody()) fielder->ReSetAnimatorTrigger(Ids().FL_tfielder_run);
+    FielderIDs = AllFielderIndices();
+    for (const auto& fielder : AllFielders()) fielder->ReSetAnimatorTrigger(Ids().FL_tfielder_run);
     Setting::m_ISMisCatchBallFielded = Setting::m_IsBoundaryAnimationSelected = false;
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(Ids().FL_sfielder_idle, FielderIDs);
 }
@@ -104,7 +104,7 @@ void CFielderAlert::OnExit() {
 }
 void CFielderResetState::OnEnter() {
     CFieldingState::OnEnter();
-    FielderIDs = AllIndices();
+    FielderIDs = AllFielderIndices();
     CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_idle, FielderIDs);
 }
 void CFielderResetState::OnExit() {
@@ -127,14 +127,14 @@ void CFielderFourSixState::OnEnter() {
 void CFielderFourSixState::InvokeStartRun() {
     if (!newFielder || m_IsRunsCalculated || Setting::m_IsBoundaryAnimationSelected) return;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
-    newFielder->SetOut();
-    m_Ran = 0;
+    newFielder->PrepareToRun();
+    m_RunElapsed = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
     m_FielderRunningDirection = Normalised(OnGround(m_FieldingAIData->CollisionPoint - newFielder->Object().Position()));
     m_StartManualTransform = true;
 }
-void CFielderFourSixState::ChooseAnimation(Vec3 ball) {
+void CFielderFourSixState::ChooseReaction(Vec3 ball) {
     const float away = glm::length(ball), apart = glm::distance(newFielder->Object().Position(), ball);
     for (const auto& way : Module()->m_fielderBoundaryAnimationArray) {
         const bool fits = way.m_name == "FielderDisappointedAnimation" ||
@@ -146,7 +146,7 @@ void CFielderFourSixState::ChooseAnimation(Vec3 ball) {
         return;
     }
 }
-void CFielderFourSixState::PlayFirst() {
+void CFielderFourSixState::PlayDefaultReaction() {
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;
     if (!ways.empty()) ways.front().PlayFielderAnimationOnProbability(newFielder);
     m_StartManualTransform = false;
@@ -156,25 +156,25 @@ void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
     if (!startFixedupdate || !m_BallTransform) return;
     const Vec3 ball = OnGround(m_BallTransform->Position());
     if (newFielder && !m_IsRunsCalculated && !Setting::m_IsBoundaryAnimationSelected && CGameSettings::IsFirstBounce)
-        ChooseAnimation(ball);
+        ChooseReaction(ball);
     const auto machine = CBallFSM::Instance();
-    const bool hitsRope = machine && (machine->IsIn(CBallState_StateEvents::RopeBounceState) ||
-                                      machine->IsIn(CBallState_StateEvents::BoundaryBannerBounceState));
+    const bool hitsRope = machine && (machine->IsInState(CBallState_StateEvents::RopeBounceState) ||
+                                      machine->IsInState(CBallState_StateEvents::BoundaryBannerBounceState));
     if (!m_IsRunsCalculated && (hitsRope || glm::length(ball) >= CGameSettings::m_BoundaryCheck)) {
-        if (newFielder && !Setting::m_IsBoundaryAnimationSelected) PlayFirst();
+        if (newFielder && !Setting::m_IsBoundaryAnimationSelected) PlayDefaultReaction();
         m_IsRunsCalculated = true;
         m_StartManualTransform = Setting::m_IsBoundaryAnimationSelected = false;
         Module()->ScoreBoundary(hitsRope, 0);
     }
     if (!m_StartManualTransform || !newFielder) return;
     auto& body = newFielder->Object();
-    const float pace = m_FielderRunningSpeed * FirstSteps::Share(m_Ran += a_fDeltaTime, 9);
-    newFielder->RunOn(m_FielderRunningDirection * (pace * a_fDeltaTime));
+    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_RunElapsed += a_fDeltaTime, 9);
+    newFielder->MoveAroundObstacles(m_FielderRunningDirection * (pace * a_fDeltaTime));
     if (glm::length(m_FielderRunningDirection) > 0.5f)
         body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;
     if (glm::length(body.Position()) >= (ways.empty() ? CGameSettings::m_BoundaryCheck - 1 : ways.front().m_minBallPos))
-        PlayFirst();
+        PlayDefaultReaction();
 }
 void CFielderFourSixState::OnExit() {
     CFieldingState::OnExit();
@@ -188,8 +188,8 @@ void CFielderAppealState::OnEnter() {
     if (const auto keepers = Hub()->WicketKeeperModuleHandler())
         keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAppealState);
     using enum CFielderSetting_EFieldingPositionName;
-    const auto bowler = BowlerNow();
-    for (const auto& fielder : Everybody()) {
+    const auto bowler = CurrentBowler();
+    for (const auto& fielder : AllFielders()) {
         const auto place = fielder->m_PositionName;
         if (bowler && fielder->PlayerId() == bowler->PlayerId()) {
             fielder->PlayAnimationInAnimator(Ids().BL_Appeal);
@@ -203,7 +203,7 @@ void CFielderAppealState::OnEnter() {
     CGameFSM::S_FSM->PlayIngameEventSounds(shout < 2   ? CSFX_Type::sfx_cricket_inGame_howzat_01
                                            : shout < 4 ? CSFX_Type::sfx_cricket_inGame_howzat_02
                                                        : CSFX_Type::sfx_cricket_inGame_howzat_03);
-    Cheer([](auto& sounds) {
+    WithSoundManager([](auto& sounds) {
         sounds.PlayCrowdSound(CSFX_Type::sfx_Crowd_Applause_Of_About_30_40_People_With_Cheers_And_Hoots, false);
     });
 }
@@ -212,7 +212,7 @@ void CFielderCelebrationState::OnEnter() {
     CFieldingState::OnEnter();
     constexpr float seconds = 0.4f;
     const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         fielder->StopLookSmoothlyAtBall();
         if (CGameSettings::WicketType == CGameSettings_EWicketType::RUNOUT) {
             fielder->TurnTo(striker, seconds); // the fielder turns slowly, because a close-up shows who has broken the wicket
@@ -221,23 +221,23 @@ void CFielderCelebrationState::OnEnter() {
         const float before = ToEuler(fielder->Object().Rotation()).y;
         // the fielder turns at once, because a cut-scene may soon turn some of the fielders to each other
         fielder->TurnTo(striker, 0);
-        DrawTurning(fielder->Object(), std::remainder(before - ToEuler(fielder->Object().Rotation()).y, 360.0f));
+        SmoothSuddenTurn(fielder->Object(), std::remainder(before - ToEuler(fielder->Object().Rotation()).y, 360.0f));
     }
     Run(StartFielderCelebration());
 }
 // A user who skips everything may already wait for the next ball, or bowl it. Another clip would move fielders away from their
 // positions, and the bowler would never release the ball.
-static bool IsTooLateFor(const Ref<CFielder>& fielder) {
+static bool IsTooLateToCelebrate(const Ref<CFielder>& fielder) {
     using enum CFieldingState_StateEvents;
     const auto side = CFieldingFSM::Instance();
-    if (side->IsIn(FielderIdleState) || side->IsIn(FielderAlertState)) return true;
-    return fielder == BowlerNow() && CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingRunupState);
+    if (side->IsInState(FielderIdleState) || side->IsInState(FielderAlertState)) return true;
+    return fielder == CurrentBowler() && CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingRunupState);
 }
 Routine CFielderCelebrationState::StartFielderCelebration() {
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         if (!fielder) continue;
         co_await EndOfFrame();
-        if (!fielder || IsTooLateFor(fielder)) continue;
+        if (!fielder || IsTooLateToCelebrate(fielder)) continue;
         if (fielder->m_IsGonnaCatchAfterProbability)
             fielder->PlayAnimation(Anim::fielder_catch_celebration_1);
         else
@@ -247,18 +247,19 @@ Routine CFielderCelebrationState::StartFielderCelebration() {
 }
 Routine CFielderCelebrationState::PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds) {
     co_await Seconds(seconds);
-    if (fielder && !IsTooLateFor(fielder))
+    if (fielder && !IsTooLateToCelebrate(fielder))
         fielder->PlayAnimation(Random::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
 }
 
 void CFielderEntryState::OnEnter() {
     CFieldingState::OnEnter();
-    Cheer([](auto& sounds) {
+    WithSoundManager([](auto& sounds) {
         sounds.PlayCrowdSound(CGameSettings::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry
                                                             : CSFX_Type::CROWD_17,
                               false);
     });
-    const auto entry = CharacterPositionInStadium::Of(m_CharacterPositionInStadium).value_or(CharacterPositionInStadium());
+    const auto entry =
+        CharacterPositionInStadium::ForSelectedStadium(m_CharacterPositionInStadium).value_or(CharacterPositionInStadium());
     struct Place {
         Vec3 Offset;
         float Yaw;
@@ -274,7 +275,7 @@ void CFielderEntryState::OnEnter() {
                                               // all further fielders stand out of the camera's view
                                               {{30, 0.018f, -30}, -146, "Entry_06"}}};
     size_t count = 0;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         const auto& place = places[std::min(count++, places.size() - 1)];
         StandAt(*fielder, entry.m_CharacterPosition + place.Offset, 0);
         fielder->Object().SetRotation(FromEuler({0, place.Yaw, 0}) * FromEuler(entry.m_CharacterRotation));
@@ -288,7 +289,7 @@ void CFielderEntryState::OnExit() {
     CFieldingState::OnExit();
     CancelInvokes();
     Commentary::Stop();
-    Cheer([](auto& sounds) { sounds.PlayRandomBowlerRunnerUpCrowdCheer(false); });
+    WithSoundManager([](auto& sounds) { sounds.PlayRandomBowlerRunnerUpCrowdCheer(false); });
 }
 
 void CFielderCupCeremonyState::OnEnter() {
@@ -309,7 +310,7 @@ void CFielderCupCeremonyState::OnEnter() {
                                                   {1.5f, 2}}};
     size_t count = 0;
     Ref<SceneObject> captain;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         const Vec2 at = places[std::min(count, places.size() - 1)];
         StandAt(*fielder, {at.x, 0, at.y}, 180);
         if (fielder->m_Animator) fielder->m_Animator->Play("ceremony_0" + std::to_string(count < 8 ? count : count - 7));
@@ -326,9 +327,9 @@ void CFielderCupCeremonyState::OnEnter() {
     };
     vip = place("MainCharacters/vip", "ceremony", {-2.9f, 0, -0.2f});
     world_cup = place("MainCharacters/world_cup", "WorldCupCeremony", Vec3(0));
-    if (world_cup && captain) Cup.Give(world_cup->Find("Cup"), *captain);
+    if (world_cup && captain) Cup.Attach(world_cup->Find("Cup"), *captain);
 }
-void CFielderCupCeremonyState::LateUpdate() { Cup.Follow(); }
+void CFielderCupCeremonyState::LateUpdate() { Cup.FollowHands(); }
 // The crowd cheers as long as the confetti falls.
 Routine CFielderCupCeremonyState::KeepCheering() {
     constexpr float cheer = 7; // seconds before the sound fades away
@@ -340,14 +341,14 @@ Routine CFielderCupCeremonyState::KeepCheering() {
 void CFielderCupCeremonyState::OnExit() {
     CFieldingState::OnExit();
     StopRoutines();
-    Cheer([](auto& sounds) {
+    WithSoundManager([](auto& sounds) {
         if (CGameSettings::UseNewSfxClips)
             sounds.PlayRandomAvailableLoudCrowdCheer(false);
         else
             sounds.StopSound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
     });
     int count = 0;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         StandAt(*fielder, Vec3(0), 180);
         if (count++ < 8) fielder->PlayAnimationInAnimator(Ids().FL_sfielder_alert);
     }
@@ -358,12 +359,12 @@ void CFielderCupCeremonyState::OnExit() {
 void CFielderCutSceneState::OnEnter() {
     CFieldingState::OnEnter();
     animationCutscene = CGameSettings::fielderAnimations;
-    const auto fielders = Everybody();
+    const auto fielders = AllFielders();
     for (const auto& fielder : fielders) {
         fielder->PlayAnimation(Anim::fielder_idle);
         fielder->PlayTimepassAnimation(Random::Shared().Between(0, 6), true);
     }
-    for (const auto& other : {Ref<CFielder>(BowlerNow()), Ref<CFielder>(KeeperNow())})
+    for (const auto& other : {Ref<CFielder>(CurrentBowler()), Ref<CFielder>(CurrentWicketKeeper())})
         if (other) other->StopTimepassAnimation();
     switch (CGameSettings::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunFielderreaction:
@@ -372,8 +373,8 @@ void CFielderCutSceneState::OnEnter() {
         break;
     case CutSceneState::FirstInningsEnded:
     case CutSceneState::DayEnded: WalkOff(); break;
-    case CutSceneState::BattingTeamWins: PoseAtEnd(false); break;
-    case CutSceneState::FieldingTeamWins: PoseAtEnd(true); break;
+    case CutSceneState::BattingTeamWins: PoseAtMatchEnd(false); break;
+    case CutSceneState::FieldingTeamWins: PoseAtMatchEnd(true); break;
     default:
         if (CGameSettings::IsDRSCutscene && !CGameSettings::IsDRSPromptForBattingSide && fielders.size() > 1) {
             CGameSettings::DRSDiscussingFielder = fielders[1];
@@ -383,7 +384,7 @@ void CFielderCutSceneState::OnEnter() {
 }
 void CFielderCutSceneState::OnExit() {
     CFieldingState::OnExit();
-    for (const auto& fielder : Everybody()) fielder->StopTimepassAnimation();
+    for (const auto& fielder : AllFielders()) fielder->StopTimepassAnimation();
     if (const auto talks = std::exchange(CGameSettings::DRSDiscussingFielder, {})) talks->StopTimepassAnimation();
 }
 void CFielderCutSceneState::FocusOn(CFielder& fielder) {
@@ -405,7 +406,7 @@ void CFielderCutSceneState::FocusOn(CFielder& fielder) {
 void CFielderCutSceneState::WalkOff() {
     const auto marks = FindByTag("FielderTransforms");
     size_t count = 0;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         fielder->Object().SetRotation(Quat(1, 0, 0, 0));
         fielder->StopTimepassAnimation();
         if (count >= marks.size()) continue; // all further fielders are out of the camera's view
@@ -414,16 +415,16 @@ void CFielderCutSceneState::WalkOff() {
         fielder->PlayFielderWalkbackAnimation();
     }
 }
-void CFielderCutSceneState::PoseAtEnd(bool hasWon) {
+void CFielderCutSceneState::PoseAtMatchEnd(bool hasWon) {
     const float side = hasWon ? 1.0f : -1.0f;
     const Vec3 aside(20 * side, 0, 9);
-    if (const auto keeper = KeeperNow()) keeper->Object().SetPosition(aside);
+    if (const auto keeper = CurrentWicketKeeper()) keeper->Object().SetPosition(aside);
     const auto marks = FindByTag("FielderGameEnd");
     const std::array<Anim, 3> first =
         hasWon ? std::array{Anim::fielder_celebration, Anim::fielder_celebration_op_2, Anim::fielder_celebration_op_3}
                : std::array{Anim::fielder_disappoint2, Anim::fielder_disappoint3, Anim::fielder_disappoint4};
     size_t count = 0;
-    for (const auto& fielder : Everybody()) {
+    for (const auto& fielder : AllFielders()) {
         StandAt(*fielder, aside, -90);
         fielder->StopTimepassAnimation();
         if (count < marks.size() && (count < 2 || (hasWon && count == 2)))

@@ -52,10 +52,10 @@ public:
     void OnExit() override;
 
 private:
-    void ChooseAnimation(Vec3 ball);
+    void ChooseReaction(Vec3 ball);
     void InvokeStartRun();
-    void PlayFirst();
-    float m_Ran = 0; // seconds since the fielder began to run
+    void PlayDefaultReaction();
+    float m_RunElapsed = 0; // seconds since the fielder began to run
 };
 
 class CFielderAppealState : public CFieldingState {
@@ -104,6 +104,6 @@ public:
 private:
     void FocusOn(CFielder& fielder);
     void WalkOff();
-    void PoseAtEnd(bool hasWon);
+    void PoseAtMatchEnd(bool hasWon);
     Routine SetFielderForDRS(Ref<CFielder> fielder);
 };

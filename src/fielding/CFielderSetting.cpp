@@ -4,7 +4,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
@@ -14,13 +14,13 @@
 
 namespace {
 // Medium-pace bowlers use the presets of fast bowlers.
-CFielderSetting::EBowlingType KindOf(CQBModelPlayer_EBowlerType bowler) {
+CFielderSetting::EBowlingType BowlingTypeOf(CQBModelPlayer_EBowlerType bowler) {
     if (CBowlingModuleHandler::IsBowlerFastOrMedium(bowler)) return CFielderSetting::EBowlingType::Pace;
     if (CBowlingModuleHandler::IsBowlerLegSpinner(bowler)) return CFielderSetting::EBowlingType::LegSpin;
     if (CBowlingModuleHandler::IsBowlerOffSpinner(bowler)) return CFielderSetting::EBowlingType::OffSpin;
     return CFielderSetting::EBowlingType::None;
 }
-template <class Test> CFielderSetting::Presets Those(const std::vector<CFieldingPreset>& list, Test test) {
+template <class Test> CFielderSetting::Presets FilterPresets(const std::vector<CFieldingPreset>& list, Test test) {
     CFielderSetting::Presets found;
     for (const auto& preset : list)
         if (test(preset)) found.push_back(&preset);
@@ -57,29 +57,30 @@ ECustomFieldingSectors CFielderSetting::GetSector(EFieldingPositionName id) cons
 }
 
 CFielderSetting::Presets CFielderSetting::GetFieldingPresetListForBowlerType(EBowlerType bowler) const {
-    return Those(GetListOfPresetFromGameMode(), [kind = KindOf(bowler)](auto& preset) { return preset.m_BowlingType == kind; });
+    return FilterPresets(GetListOfPresetFromGameMode(),
+                         [kind = BowlingTypeOf(bowler)](auto& preset) { return preset.m_BowlingType == kind; });
 }
 CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EBowlerType bowler, EFieldingBehavior behaviour) const {
-    return Those(GetListOfPresetFromGameMode(), [&, kind = KindOf(bowler)](auto& preset) {
+    return FilterPresets(GetListOfPresetFromGameMode(), [&, kind = BowlingTypeOf(bowler)](auto& preset) {
         return preset.m_BowlingType == kind && preset.m_FieldingBehavior == behaviour;
     });
 }
 CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EBowlerType bowler, EFieldingPresetType type) const {
-    return Those(GetListOfPresetFromGameMode(), [&, kind = KindOf(bowler)](auto& preset) {
+    return FilterPresets(GetListOfPresetFromGameMode(), [&, kind = BowlingTypeOf(bowler)](auto& preset) {
         return preset.m_BowlingType == kind && preset.m_FieldingPresetType == type;
     });
 }
 CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EFieldingBehavior behaviour) const {
-    return Those(GetListOfPresetFromGameMode(), [&](auto& preset) { return preset.m_FieldingBehavior == behaviour; });
+    return FilterPresets(GetListOfPresetFromGameMode(), [&](auto& preset) { return preset.m_FieldingBehavior == behaviour; });
 }
 
-std::string CFielderSetting::AnyOf(const Presets& presets) {
+std::string CFielderSetting::RandomNameOf(const Presets& presets) {
     return presets.empty() ? ""
                            : presets[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(presets.size())))]
                                  ->m_fieldingPresetName;
 }
 std::string CFielderSetting::GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const {
-    return AnyOf(GetFieldingPresetList(bowler, behaviour));
+    return RandomNameOf(GetFieldingPresetList(bowler, behaviour));
 }
 std::string CFielderSetting::GetRandomFieldSettingToDefence(EBowlerType bowler) const {
     return GetRandomFieldSetting(bowler, EFieldingBehavior::Defensive);
@@ -88,7 +89,7 @@ std::string CFielderSetting::GetRandomFieldSettingToAttacking(EBowlerType bowler
     return GetRandomFieldSetting(bowler, EFieldingBehavior::Attacking);
 }
 std::string CFielderSetting::GetRandomFieldSettingForPowerPlay(EBowlerType bowler) const {
-    return AnyOf(GetFieldingPresetList(bowler, EFieldingPresetType::POWER_PLAY));
+    return RandomNameOf(GetFieldingPresetList(bowler, EFieldingPresetType::POWER_PLAY));
 }
 
 int CFielderSetting::GetIdOfPreset(const std::string& name) const {
@@ -117,7 +118,7 @@ void CFielderSetting::ReplaceAndInsertWithCustomPreset(int index, const CFieldin
     GetListOfPresetFromGameMode().at(static_cast<size_t>(index)).m_FieldersPosition = preset.m_FieldersPosition;
 }
 
-int CRuleSystem::MostOutside(const CFielderSetting& setting, bool isPowerPlay) {
+int CRuleSystem::MaxDeepFielders(const CFielderSetting& setting, bool isPowerPlay) {
     const int perOver = std::max(static_cast<int>(CGameSettings::m_ballsPerOver), 1);
     if (CGameSettings::MaxBallToLoopAGame / perOver != 50)
         return isPowerPlay ? m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay
@@ -132,7 +133,7 @@ int CRuleSystem::MostOutside(const CFielderSetting& setting, bool isPowerPlay) {
     return most;
 }
 void CRuleSystem::UpdateRules(const CFielderSetting& setting, bool isPowerPlay) {
-    if (!CGameSettings::IsPlayerBatting) m_MaxPlayerAllowedOutSide30Yards = MostOutside(setting, isPowerPlay);
+    if (!CGameSettings::IsPlayerBatting) m_MaxPlayerAllowedOutSide30Yards = MaxDeepFielders(setting, isPowerPlay);
 }
 void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting) {
     for (const auto id : field.m_FieldersPosition) {
@@ -147,18 +148,18 @@ bool CRuleSystem::Allows(const CFieldingPreset& field, const CFielderSetting& se
     const auto& places = field.m_FieldersPosition;
     const auto isPlace = [&](auto id) { return setting.GetFielderPositionData(id) && std::ranges::count(places, id) == 1; };
     if (places.size() != 9 || !std::ranges::all_of(places, isPlace)) return false;
-    if (Playing().HasDays) return true;
+    if (CurrentMode().HasDays) return true;
     UpdateFielderCount(field, setting);
-    return m_NoOfPlayersOutside30Yards <= MostOutside(setting, isPowerPlay) &&
+    return m_NoOfPlayersOutside30Yards <= MaxDeepFielders(setting, isPowerPlay) &&
            m_NoOfPlayersOnLegSide <= m_MaxNoOfPlayersAllowedOnLegSide &&
            m_NoOfPlayersOnBehindTheSquareRegionOfLegSide <= m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide;
 }
-void CRuleSystem::BringIn(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
+void CRuleSystem::LimitDeepFielders(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
     auto& places = field.m_FieldersPosition;
     const auto data = [&](auto id) { return setting.GetFielderPositionData(id); };
     const auto isDeep = [&](auto id) { return data(id) && data(id)->m_Yard == ERulesOfYards::Outside30yard; };
-    for (int tooMany = static_cast<int>(std::ranges::count_if(places, isDeep)) - MostOutside(setting, isPowerPlay); tooMany > 0;
-         --tooMany) {
+    for (int tooMany = static_cast<int>(std::ranges::count_if(places, isDeep)) - MaxDeepFielders(setting, isPowerPlay);
+         tooMany > 0; --tooMany) {
         // Metres to the next deep fielder. The fielder with the nearest neighbour is needed least.
         const auto toNext = [&](auto id) {
             float least = std::numeric_limits<float>::max();
@@ -182,7 +183,7 @@ void CRuleSystem::BringIn(CFieldingPreset& field, const CFielderSetting& setting
 }
 CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
                                              const Places& free, const CFielderSetting& setting, bool isPowerPlay) {
-    if (Playing().HasDays) return free;
+    if (CurrentMode().HasDays) return free;
     UpdateRules(setting, isPowerPlay);
     UpdateFielderCount(field, setting);
     const auto* own = setting.GetFielderPositionData(selected);

@@ -158,7 +158,7 @@ public:
     void ReplaceAndInsertWithCustomPreset(int index, const CFieldingPreset& preset);
 
 private:
-    static std::string AnyOf(const Presets& presets);
+    static std::string RandomNameOf(const Presets& presets);
 };
 
 // The fielding rules: which positions a fielder may move to, and whether a whole field is allowed.
@@ -177,10 +177,10 @@ public:
     // also checks the fields that the other device sends
     bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
     // Moves deep fielders into the ring until no more are deep than the current over allows. Ready-made presets have up to five.
-    static void BringIn(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
+    static void LimitDeepFielders(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
 
 private:
-    static int MostOutside(const CFielderSetting& setting, bool isPowerPlay);
+    static int MaxDeepFielders(const CFielderSetting& setting, bool isPowerPlay);
     void UpdateRules(const CFielderSetting& setting, bool isPowerPlay);
     void UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting);
 };

@@ -33,10 +33,10 @@ using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
 // Seconds after the expected bounce. A ball picked up any earlier would be a catch.
-constexpr float Landed = 0.04f;
+constexpr float AfterBounceMargin = 0.04f;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
-bool IsToBowlersEnd() {
+bool IsThrowToBowlersEnd() {
     return CGameSettings::m_eThrowAt == End::BowlerEndInHand || CGameSettings::m_eThrowAt == End::NonStrikerEndDirectHit;
 }
 } // namespace
@@ -46,7 +46,7 @@ void CFielderThrowingState::OnEnter() {
     m_AngleBetweenThrowTarget = m_ResetGameTimer = 0;
     m_ReverseLerpTime = 0.2f;
     m_StartResetGameTimer = false;
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     Hub()->setThrowPosition(newFielder);
     MoveUmpire();
@@ -60,15 +60,15 @@ void CFielderThrowingState::OnEnter() {
 // The umpire steps out of the path of the throw and of the batsman who runs there.
 void CFielderThrowingState::MoveUmpire() {
     const auto batting = Hub()->BatsmanModuleHandler();
-    if (IsToBowlersEnd() && CGameSettings::IsPlayerBatting && batting && batting->m_ProvisionalRuns % 2 == 0 &&
+    if (IsThrowToBowlersEnd() && CGameSettings::IsPlayerBatting && batting && batting->m_ProvisionalRuns % 2 == 0 &&
         !m_FieldingAIData->IsFour && !m_FieldingAIData->IsSix && Hub()->UmpireModuleHandler())
         Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Move, {});
 }
 
-void CFielderThrowingState::Place(int stateHash, Anim clip) {
+void CFielderThrowingState::PlayPickUpClip(int stateHash, Anim clip) {
     m_CatchPositionInAnimation = Hub()->GetCatchFramePosition(clip);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
-    newFielder->TakeAfter(TimeToTake() + Landed, clip);
+    newFielder->SyncClipToBall(TimeUntilContact() + AfterBounceMargin, clip);
 }
 void CFielderThrowingState::PickUp() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
@@ -77,41 +77,42 @@ void CFielderThrowingState::PickUp() {
     };
     const float toTarget = glm::length(VectorUtils::xz(point - Hub()->getThrowTargetTransform()->Position()));
     if (!m_IsPreviousMissCatchState && toTarget <= Setting::m_UnderarmThrowMaxDistance) {
-        PickUnderarm();
+        PickUpUnderarm();
         reachForBall();
     } else if (m_IsPreviousMissCatchState) {
-        newFielder->SetAnimBoolParameter(IsBehind() ? "pick_front_throw_back" : "pick_front_throw", true);
-        CGameFSM::S_FSM->PlayFielderAnimation(IsBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw,
-                                              FielderIDs);
+        newFielder->SetAnimBoolParameter(IsThrowTargetBehind() ? "pick_front_throw_back" : "pick_front_throw", true);
+        CGameFSM::S_FSM->PlayFielderAnimation(
+            IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw, FielderIDs);
         reachForBall();
-    } else if (IsBehind()) {
-        Place(Ids().FL_sfielder_throw_back_2_pick, Anim::fielder_throw_back_2_pick);
+    } else if (IsThrowTargetBehind()) {
+        PlayPickUpClip(Ids().FL_sfielder_throw_back_2_pick, Anim::fielder_throw_back_2_pick);
         newFielder->SetFielderPositionAsPerAnimationForThrowBackNew(point, m_CatchPositionInAnimation);
         reachForBall();
     } else if (point.y > Setting::m_HeightCutOffForBall) {
-        Place(Ids().FL_sfielder_bounce_catch_middle, Anim::fielder_bounce_catch_middle);
+        PlayPickUpClip(Ids().FL_sfielder_bounce_catch_middle, Anim::fielder_bounce_catch_middle);
         newFielder->SetFielderPositionAsPerAnimationForBouncedBall(point, m_CatchPositionInAnimation);
         reachForBall();
     } else {
-        Place(Ids().FL_sfielder_pick_3, Anim::fielder_pick_3);
+        PlayPickUpClip(Ids().FL_sfielder_pick_3, Anim::fielder_pick_3);
         newFielder->SetFielderPositionAsPerAnimation(point, m_CatchPositionInAnimation);
         newFielder->ActivateIKAfterThisTime(0.4f, 0.1f, m_ReverseLerpTime);
     }
 }
-void CFielderThrowingState::PickUnderarm() {
+void CFielderThrowingState::PickUpUnderarm() {
     const bool isRight = m_AngleBetweenThrowTarget >= 0;
-    Place(isRight ? IsBehind() ? Ids().FL_sfielder_underarm_throw_back_pick_right : Ids().FL_sfielder_underarm_throw_pick_right
-          : IsBehind() ? Ids().FL_sfielder_underarm_throw_back_pick_left
-                       : Ids().FL_sfielder_underarm_throw_pick_left,
-          Anim::fielder_underarm_throw_pick);
+    PlayPickUpClip(isRight                 ? IsThrowTargetBehind() ? Ids().FL_sfielder_underarm_throw_back_pick_right
+                                                                   : Ids().FL_sfielder_underarm_throw_pick_right
+                   : IsThrowTargetBehind() ? Ids().FL_sfielder_underarm_throw_back_pick_left
+                                           : Ids().FL_sfielder_underarm_throw_pick_left,
+                   Anim::fielder_underarm_throw_pick);
     newFielder->SetFielderPositionAsPerAnimationForunderArmThrow(m_FieldingAIData->CollisionPoint, m_CatchPositionInAnimation);
-    Run(FollowUnderarm());
+    Run(FinishUnderarmPickUp());
 }
 // The fielder throws only if a batsman runs.
-Routine CFielderThrowingState::FollowUnderarm() {
-    co_await Seconds(TimeToTake() + Landed);
+Routine CFielderThrowingState::FinishUnderarmPickUp() {
+    co_await Seconds(TimeUntilContact() + AfterBounceMargin);
     if (!startFixedupdate || !newFielder) co_return;
-    if (const auto ball = CBallFSM::Instance(); ball && !ball->IsIn(CBallState_StateEvents::FielderInHand))
+    if (const auto ball = CBallFSM::Instance(); ball && !ball->IsInState(CBallState_StateEvents::FielderInHand))
         newFielder->AnimEventCatchBall(); // the clip has not reached its catch frame yet
     const bool isRight = m_AngleBetweenThrowTarget >= 0;
     if (CGameSettings::m_bBatsmanRunningStarted) {
@@ -125,11 +126,11 @@ Routine CFielderThrowingState::FollowUnderarm() {
 }
 void CFielderThrowingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    WatchBoundaryUntilTaken();
+    CheckBoundaryUntilThrown();
 }
 void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
-    SettleStriker();
+    ReturnStrikerToStance();
     if (!m_StartResetGameTimer) return;
     m_ResetGameTimer -= a_fDeltaTime;
     if (m_ResetGameTimer <= 0) {
@@ -146,7 +147,7 @@ void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
 void CFielderThrowingState::ThrowAfterAll() {
     newFielder->m_amIFieldingTheBall = true;
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, newFielder->m_FielderHandTransform);
-    newFielder->PlayAnimation(IsBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw);
+    newFielder->PlayAnimation(IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw);
 }
 void CFielderThrowingState::SwitchStateIdleForNonRecievingEnd() {
     const auto module = Module();
@@ -154,7 +155,7 @@ void CFielderThrowingState::SwitchStateIdleForNonRecievingEnd() {
     const auto relax = [](const Ref<CFielder>& man) {
         if (man && !man->m_MoveFielderToNonStrikerEndForStumping) man->PlayAnimation(Anim::fielder_alert);
     };
-    if (IsToBowlersEnd()) {
+    if (IsThrowToBowlersEnd()) {
         relax(module->m_FielderGoingToStrikerStumpsForStumping);
         if (const auto keepers = Hub()->WicketKeeperModuleHandler())
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
@@ -174,14 +175,14 @@ void CFielderThrowingState::OnExit() {
 
 void CFielderSkidThrowState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!Choose()) return;
+    if (!AssignFielder()) return;
     Hub()->setThrowPosition(newFielder);
     const Vec3 toBall = m_BallTransform->Position() - newFielder->Object().Position();
     m_ISBallOnRightSide = glm::dot(newFielder->Object().Rotation() * Vec3(1, 0, 0), toBall) >= 0;
     newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     newFielder->PlayAnimationInAnimator(m_ISBallOnRightSide ? Ids().FL_sfielder_skidding_throw_back_pick_left
                                                             : Ids().FL_sfielder_skidding_throw_back_pick_right);
-    newFielder->TakeAfter(TimeToTake() + Landed, Anim::fielder_skidding_throw_back_pick);
+    newFielder->SyncClipToBall(TimeUntilContact() + AfterBounceMargin, Anim::fielder_skidding_throw_back_pick);
     if (m_ISBallOnRightSide)
         newFielder->ActivateIKAfterThisTimeForLeftHand(0.3f, 0.2f, m_ReverseLerpTime);
     else
@@ -192,11 +193,11 @@ void CFielderSkidThrowState::OnEnter() {
 }
 void CFielderSkidThrowState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    WatchBoundaryUntilTaken();
+    CheckBoundaryUntilThrown();
 }
 void CFielderSkidThrowState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
-    SettleStriker();
+    ReturnStrikerToStance();
 }
 
 void CFielderSlowDownState::OnEnter() {

@@ -24,12 +24,12 @@ public:
 
 private:
     void PickUp();
-    void PickUnderarm();
-    void Place(int stateHash, CAnimationEnums_FielderAnimation clip);
+    void PickUpUnderarm();
+    void PlayPickUpClip(int stateHash, CAnimationEnums_FielderAnimation clip);
     void MoveUmpire();
     void ThrowAfterAll();
-    bool IsBehind() const { return std::abs(m_AngleBetweenThrowTarget) > 90; }
-    Routine FollowUnderarm();
+    bool IsThrowTargetBehind() const { return std::abs(m_AngleBetweenThrowTarget) > 90; }
+    Routine FinishUnderarmPickUp();
 };
 
 class CFielderSkidThrowState : public CFielderChaseState {

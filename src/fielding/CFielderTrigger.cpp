@@ -8,7 +8,7 @@ void CFielderTrigger::EnableCollider() { Object().SetActive(true); }
 void CFielderTrigger::DisableCollider() { Object().SetActive(false); }
 void CFielderTrigger::OnTriggerEnter(Collider&) {
     const auto ball = CBallFSM::Instance();
-    if (ball && ball->IsIn(CBallState_StateEvents::ThirdProjectile) && m_Target) m_Target->BallInAttemptRegion(m_Side);
+    if (ball && ball->IsInState(CBallState_StateEvents::ThirdProjectile) && m_Target) m_Target->BallInAttemptRegion(m_Side);
 }
 
 DESCRIBE(CFielderTrigger, m_Target, m_Side)

@@ -28,7 +28,7 @@
 #include "scoring/DRSPages.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
-using Does = CFieldingState_StateEvents;
+using FieldingStates = CFieldingState_StateEvents;
 
 namespace {
 void GiveBall(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
@@ -42,37 +42,37 @@ void SayCaught() {
 }
 } // namespace
 
-void CFielder::HearCatch() {
+void CFielder::PlayCatchSound() {
     const Vec3 ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, ball);
 }
 void CFielder::AnimEventCatchBallInAir() {
-    m_SpeedBehindTake.reset();
+    m_AnimatorSpeedToRestore.reset();
     SetAnimatorSpeed(1);
     if (!std::exchange(m_amIFieldingTheBall, false)) return;
     const auto hub = CGameModuleHandler::Instance();
     GiveBall(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand : CBallState_StateEvents::BallMissCatch,
              m_FielderLeftHandTransform);
-    HearCatch();
+    PlayCatchSound();
     const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
     const auto machine = CFieldingFSM::Instance();
     const auto reach = [&](FielderAnimation clip) {
         return std::abs(hub->GetCatchFramePosition(clip).z) + CGameSettings::m_FielderFootDistanceFromFielderCenterPos;
     };
     float away = glm::length(Vec2(ball.x, ball.z));
-    if (machine && machine->IsIn(Does::FielderCatchingState)) away += reach(FielderAnimation::fielder_catch_1);
-    if (machine && machine->IsIn(Does::FielderJumpCatchState)) away += reach(FielderAnimation::fielder_jump_catch);
-    DecideCatch(away);
+    if (machine && machine->IsInState(FieldingStates::FielderCatchingState)) away += reach(FielderAnimation::fielder_catch_1);
+    if (machine && machine->IsInState(FieldingStates::FielderJumpCatchState)) away += reach(FielderAnimation::fielder_jump_catch);
+    ResolveCatch(away);
     DeactivateHeadIK();
 }
-void CFielder::DecideCatch(float away) {
+void CFielder::ResolveCatch(float away) {
     const auto hub = CGameModuleHandler::Instance();
     if (away >= CGameSettings::m_BoundaryCheck) { // the fielder who catches the ball stands on the rope
         PlayAnimation(FielderAnimation::fielder_idle);
         hub->FieldingModuleHandler()->ScoreBoundary(true, 0.3f);
     } else if (!m_IsGonnaCatchAfterProbability) {
         CGameSettings::FielderCatchMissed = true;
-        hub->FieldingChangeStateTo(Does::FielderMissCatchState);
+        hub->FieldingChangeStateTo(FieldingStates::FielderMissCatchState);
     } else if (CGameFSM::S_FSM->CheckNoBallOrFreeBall()) {
         CGameSettings::TempWicketType = CGameSettings::EWicketType::CATCH;
         Invoke(&CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall, 0.3f);
@@ -91,21 +91,21 @@ void CFielder::DecideCatch(float away) {
 }
 void CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall() { CGameModuleHandler::Instance()->SetGameReadyForReset(false); }
 
-void CFielder::TakeInHand() {
+void CFielder::AttachBallToHand() {
     if (!m_IKForLeftHandOnly) rightHandWeightPosition = 1;
     GiveBall(CBallState_StateEvents::FielderInHand, m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
     LootAtTarget(CGameFSM::S_FSM->getThrowTargetTransform());
     DeactivateHeadIK();
 }
 void CFielder::AnimEventCatchBall() {
-    if (const auto speed = std::exchange(m_SpeedBehindTake, {})) SetAnimatorSpeed(*speed);
-    if (m_amIFieldingTheBall) TakeInHand();
+    if (const auto speed = std::exchange(m_AnimatorSpeedToRestore, {})) SetAnimatorSpeed(*speed);
+    if (m_amIFieldingTheBall) AttachBallToHand();
 }
 void CFielder::AnimEventCatchMissedBall() {
     if (!m_amIFieldingTheBall) return;
     m_CollisionPointInMissCatch = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
     m_ChangeCollisionPoint = true;
-    TakeInHand();
+    AttachBallToHand();
 }
 void CFielder::AnimEventThrowBall() {
     if (!std::exchange(m_amIFieldingTheBall, false)) return;
@@ -116,10 +116,10 @@ void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
 
 void CFielder::AnimEventCatchBallForStumping() {
     // the throw is over, and the bowler may hold the ball for the next delivery
-    if (!CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw)) return;
+    if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw)) return;
     const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
     GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
-    HearCatch();
+    PlayCatchSound();
 }
 void CFielder::AnimEventHandReachesToStumpsOnStumping() {
     const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
@@ -135,12 +135,12 @@ void CFielder::AnimEventFielderCupCeremonyCompleted() {
     if (machine && !machine->SkipButtonPress) machine->FielderCupCeremonyCompleted();
 }
 void CFielder::AnimEventWaitForDRSInput() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventWaitForDRSInput();
+    if (const auto review = CDRSState::Instance()) review->AnimEventWaitForDRSInput();
 }
 void CFielder::AnimEventOnDRSActionComplete() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSActionComplete();
+    if (const auto review = CDRSState::Instance()) review->AnimEventOnDRSActionComplete();
 }
 void CFielder::AnimEventOnDRSDecisionMade() {
-    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSDecisionMade();
+    if (const auto review = CDRSState::Instance()) review->AnimEventOnDRSDecisionMade();
 }
 void CFielder::AnimEventEndDiscussion() { CDRSPopup::AnimateWicketKeeper(); }

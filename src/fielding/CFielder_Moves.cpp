@@ -21,7 +21,7 @@
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
-#include "presentation/FirstSteps.h"
+#include "presentation/RunAcceleration.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using VectorUtils::OnGround;
@@ -32,7 +32,7 @@ Ref<SceneObject> LiveBall() {
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
 }
-constexpr float FollowThrough = 0.5f; // seconds after the hit before the bowler can run
+constexpr float BowlerFollowThrough = 0.5f; // seconds after the hit before the bowler can run
 Area AreaOf(float angle) {
     if (std::abs(angle) <= 45) return Area::FrontArea;
     if (std::abs(angle) >= 135) return Area::BackArea;
@@ -59,18 +59,19 @@ void CFielder::LookSmoothlyAtBall(Ref<SceneObject> ball) {
 }
 void CFielder::StopLookSmoothlyAtBall() { m_SmoothLookAtTarget = false; }
 
-void CFielder::SetOut() {
+void CFielder::PrepareToRun() {
     StopLookSmoothlyAtBall();
-    m_Aside = Vec3(0);
+    m_AvoidanceOffset = Vec3(0);
 }
-void CFielder::RunOn(Vec3 step) {
+void CFielder::MoveAroundObstacles(Vec3 step) {
     constexpr float most = 2.5f * Time::FixedStep; // metres per fixed step
-    const Vec3 place = Object().Position() - m_Aside + step, change = WayAround(place, Normalised(OnGround(step))) - m_Aside;
-    m_Aside += change * std::min(1.0f, most / std::max(glm::length(change), 0.001f));
-    Object().SetPosition(place + m_Aside);
+    const Vec3 place = Object().Position() - m_AvoidanceOffset + step,
+               change = ComputeAvoidanceOffset(place, Normalised(OnGround(step))) - m_AvoidanceOffset;
+    m_AvoidanceOffset += change * std::min(1.0f, most / std::max(glm::length(change), 0.001f));
+    Object().SetPosition(place + m_AvoidanceOffset);
 }
 // How far beside the straight run the fielder moves to avoid umpires, batsmen and wickets.
-Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
+Vec3 CFielder::ComputeAvoidanceOffset(Vec3 place, Vec3 way) const {
     constexpr float width = 0.8f, before = 4; // metres: distance to keep, and where avoiding begins
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 right(way.z, 0, -way.x);
@@ -97,11 +98,11 @@ Vec3 CFielder::WayAround(Vec3 place, Vec3 way) const {
                 }
         return aside * near;
     };
-    const float toRight = passOn(1), toLeft = passOn(-1), goesRight = glm::dot(m_Aside, right);
+    const float toRight = passOn(1), toLeft = passOn(-1), goesRight = glm::dot(m_AvoidanceOffset, right);
     return right * (std::abs(toRight) - goesRight < std::abs(toLeft) + goesRight ? toRight : toLeft);
 }
 
-void CFielder::BeginReach(float reachSeconds, float returnSeconds) {
+void CFielder::SetReachDurations(float reachSeconds, float returnSeconds) {
     ResetIKParameters();
     m_LerpTime = reachSeconds;
     m_ReverseLerpTime = returnSeconds;
@@ -117,7 +118,7 @@ void CFielder::ActivateIK(float reachSeconds, float returnSeconds) {
     ikActive = true;
 }
 void CFielder::ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds) {
-    BeginReach(reachSeconds, returnSeconds);
+    SetReachDurations(reachSeconds, returnSeconds);
     m_IKForRightHandOnly = m_IKForLeftHandOnly = false;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
@@ -127,26 +128,26 @@ void CFielder::ActivateIKAfterThisTimeForCatch(float wait, float reachSeconds, f
     m_CollisionPoint = point;
 }
 void CFielder::ActivateIKAfterThisTimeForRightHand(float wait, float reachSeconds, float returnSeconds) {
-    BeginReach(reachSeconds, returnSeconds);
+    SetReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForLeftHandOnly = false;
     m_IKForRightHandOnly = true;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
 void CFielder::ActivateIKAfterThisTimeForLeftHand(float wait, float reachSeconds, float returnSeconds) {
-    BeginReach(reachSeconds, returnSeconds);
+    SetReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForRightHandOnly = false;
     m_IKForLeftHandOnly = true;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
 void CFielder::ActivateIKAfterThisTimeForRightHandAndBallTransform(float, float reachSeconds, float returnSeconds) {
-    BeginReach(reachSeconds, returnSeconds);
+    SetReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForRightHandOnly = ikActive = true;
     m_IKForLeftHandOnly = false;
 }
 void CFielder::AnimEventActivateIKForballTransform() { ActivateIKAfterThisTimeForRightHandAndBallTransform(0, 0.18f, 0.1f); }
 
 // Blends the hands towards the ball, and then back to the clip's own pose.
-void CFielder::FadeReach(float step) {
+void CFielder::UpdateReachWeight(float step) {
     if (m_TimerForLerp <= m_LerpTime) {
         rightHandWeightPosition = m_LerpTime > 0 ? m_TimerForLerp / m_LerpTime : 1;
         m_TimerForLerp += step;
@@ -179,16 +180,17 @@ void CFielder::OnPose(::Animator& a_Animator) {
 }
 void CFielder::OnFixGameUpdate(float a_fDeltaTime) {
     CQBPlayer::OnFixGameUpdate(a_fDeltaTime);
-    if (ikActive) FadeReach(a_fDeltaTime);
+    if (ikActive) UpdateReachWeight(a_fDeltaTime);
     if (m_SmoothLookAtTarget && m_TargetTransformToLookAt) {
         const Vec3 way = OnGround(m_TargetTransformToLookAt->Position() - Object().Position());
         if (glm::length(way) > 0.01f)
             Object().SetRotation(Slerp(Object().Rotation(), LookRotation(way), std::min(a_fDeltaTime * 20, 1.0f)));
     }
     if (!m_MoveFielderToNonStrikerEndForStumping) return;
-    const float pace = m_FielderMoveToNonStrikerEndSpeed * FirstSteps::Share(m_BackingUp.x, m_BackingUp.y);
-    m_BackingUp.x += a_fDeltaTime;
-    RunOn(m_FielderNonStrikerDirection * pace * a_fDeltaTime);
+    const float pace =
+        m_FielderMoveToNonStrikerEndSpeed * RunAcceleration::SpeedFactor(m_StumpsRunProgress.x, m_StumpsRunProgress.y);
+    m_StumpsRunProgress.x += a_fDeltaTime;
+    MoveAroundObstacles(m_FielderNonStrikerDirection * pace * a_fDeltaTime);
     if (glm::length(m_FielderNonStrikerDirection) > 0.5f)
         Object().SetRotation(Slerp(Object().Rotation(), LookRotation(m_FielderNonStrikerDirection), 0.15f));
 }
@@ -211,13 +213,13 @@ void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3
         point);
 }
 void CFielder::MoveAndFace(Vec3 to, Vec3 point) {
-    Stop(Move);
-    Move = Run(TransformToNewPosition(Object().Position(), to));
+    Stop(MoveRoutine);
+    MoveRoutine = Run(TransformToNewPosition(Object().Position(), to));
     TurnTo(point, CFieldingSetting::m_UniformPickAnimationTime);
 }
 void CFielder::TurnTo(Vec3 point, float seconds) {
-    Stop(Turn);
-    Turn = Run(RotateToNew(point, seconds));
+    Stop(TurnRoutine);
+    TurnRoutine = Run(RotateToNew(point, seconds));
 }
 Routine CFielder::TransformToNewPosition(Vec3 from, Vec3 to) {
     const float seconds = CFieldingSetting::m_UniformPickAnimationTime;
@@ -243,14 +245,15 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
     m_StumpingPostion = position;
     if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
     if (position == EStumpingPosition::NON_STRIKER_END)
-        Invoke(&CFielder::InvokeLetBallPass, FollowThrough); // the bowler cannot run before the follow-through ends
+        Invoke(&CFielder::RunToStumpsOnceBallHasPassed,
+               BowlerFollowThrough); // the bowler cannot run before the follow-through ends
 }
 // The bowler waits until a straight drive has passed, instead of running into its path.
-void CFielder::InvokeLetBallPass() {
+void CFielder::RunToStumpsOnceBallHasPassed() {
     constexpr float beside = 1.2f, soon = 0.6f; // metres, seconds
     const auto ball = LiveBall();
     const Vec3 place = ball ? ball->Position() : Object().Position();
-    const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / FollowThrough,
+    const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / BowlerFollowThrough,
                 left = speed > 1 && std::abs(place.x) < beside ? (place.z - Object().Position().z) / speed : 0;
     if (left > 0 && left < soon)
         Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, left);
@@ -262,8 +265,8 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
                                  : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
     const Vec3 way = OnGround(goal - Object().Position());
-    SetOut();
-    m_BackingUp = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
+    PrepareToRun();
+    m_StumpsRunProgress = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
     m_FielderNonStrikerDirection = Normalised(way);
     m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;
     const CHashId& ids = CGameFSM::S_FSM->AnimationHashIDs();
@@ -271,9 +274,9 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     ReSetAnimatorTrigger(ids.FL_tFielder_slow_down);
     PlayAnimation(FielderAnimation::fielder_run);
     m_MoveFielderToNonStrikerEndForStumping = true;
-    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, m_BackingUp.y);
+    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, m_StumpsRunProgress.y);
 }
-Ref<SceneObject> CFielder::StumpsAtHisEnd() const {
+Ref<SceneObject> CFielder::StumpsToGuard() const {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
     if (!module) return {};
     const auto wicket =
@@ -303,7 +306,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
         {Area::LeftArea, {{0.3f, 0, 1.4f}, FielderAnimation::fielder_taking_position_for_left}},
         {Area::RightArea, {{0.25f, 0, 0.7f}, FielderAnimation::fielder_taking_position_for_right}}};
     const auto& stand = stands.at(area);
-    if (const auto stumps = StumpsAtHisEnd()) Object().SetPosition(stumps->Position() + stand.Offset);
+    if (const auto stumps = StumpsToGuard()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
     // the fielder moves there in a step or two, instead of jumping
     const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5);
@@ -313,7 +316,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     PlayAnimation(stand.Clip);
 }
 void CFielder::CancelNonStrikerStumpingInvokes() {
-    CancelInvoke(&CFielder::InvokeLetBallPass);
+    CancelInvoke(&CFielder::RunToStumpsOnceBallHasPassed);
     CancelInvoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait);
     CancelInvoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps);
     m_MoveFielderToNonStrikerEndForStumping = false;
@@ -322,7 +325,7 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
 // wicket while the hands come down on it.
 Routine CFielder::BringBallToStumps() {
     constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f; // seconds in both stumping clips; metres
-    const auto stumps = StumpsAtHisEnd();
+    const auto stumps = StumpsToGuard();
     if (!stumps) co_return;
     const Vec3 wicket = OnGround(stumps->Position());
     // the throw arrives while the fielder still runs to the stumps
@@ -344,7 +347,7 @@ void CFielder::StartStumping() {
         PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
                           ? FielderAnimation::fielder_stumping_back
                           : FielderAnimation::fielder_stumping_front);
-        Move = Run(BringBallToStumps());
+        MoveRoutine = Run(BringBallToStumps());
         return;
     }
     CGameSettings::m_bQueueContinuousRun = false; // no batsman runs, so the fielder only catches the throw

@@ -17,7 +17,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -31,12 +31,12 @@ using VectorUtils::xz;
 
 namespace {
 // Seconds of the ball's path, in case no fielder can ever reach it.
-constexpr float LongestSearch = 60;
+constexpr float MaxSearchTime = 60;
 // The bowler is still in the follow-through after the release: a drive past the bowler cannot be stopped, unless it comes
 // straight at the bowler's feet.
-constexpr float FollowThrough = 0.6f, AtBowlersFeet = 0.4f; // seconds, metres
+constexpr float BowlerFollowThrough = 0.6f, ReachDuringFollowThrough = 0.4f; // seconds, metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
-float Apart(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
+float HorizontalDistance(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
 } // namespace
 
 void CFieldingAI::StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed) {
@@ -59,7 +59,7 @@ void CFieldingAI::ResetAIParameters() {
 }
 void CFieldingAI::GetFielderAttributes() {
     const bool holdsAll = CGameSettings::ReplayMode || CGameFSM::S_FSM->IsMultiplayerOnlineGame();
-    const auto bowler = BowlerNow();
+    const auto bowler = CurrentBowler();
     a_arrFielderAttributes.clear();
     for (const auto& fielder : Module()->ListOfFielder()) {
         auto& one = a_arrFielderAttributes.emplace_back();
@@ -71,9 +71,9 @@ void CFieldingAI::GetFielderAttributes() {
 }
 
 void CFieldingAI::FindNearestFielder() {
-    const bool isBoundary = FollowBall();
+    const bool isBoundary = SearchAlongBallPath();
     if (!m_WKMissedBall) WarnUmpires();
-    Decide(isBoundary);
+    MakeDecision(isBoundary);
 }
 void CFieldingAI::WarnUmpires() {
     constexpr float head = 2, soon = 3; // metres, seconds: an umpire sees a later ball in time
@@ -84,12 +84,12 @@ void CFieldingAI::WarnUmpires() {
     Vec3 from = m_Shot.m_vecStartPos;
     for (float time = Time::FixedStep; time < std::min(soon, m_Time); time += Time::FixedStep) {
         const Vec3 ball = flight.GetBallPositionByTime(time);
-        if (ball.y < head) umpires->MakeWay(from, ball);
+        if (ball.y < head) umpires->MoveUmpiresAside(from, ball);
         from = ball;
     }
     const Vec3 end = m_vecBallPositionAtT;
     if ((m_IsBallCatched || m_IsJumpcatch) && glm::length(xz(end)) < Setting::m_InnerCircleRadius)
-        umpires->MakeWay(m_Shot.m_vecStartPos, end); // an umpire in front of the catch would hide the fielder
+        umpires->MoveUmpiresAside(m_Shot.m_vecStartPos, end); // an umpire in front of the catch would hide the fielder
 }
 bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& shot) {
     m_WKMissedBall = false;
@@ -97,11 +97,11 @@ bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& sho
     ResetAIParameters();
     m_AIFieldingDelay = 0;
     GetFielderAttributes();
-    FollowBall();
+    SearchAlongBallPath();
     return m_IsBallCatched || m_IsJumpcatch;
 }
 // Follows the ball until a fielder can reach it. Returns true if the ball reaches the rope first.
-bool CFieldingAI::FollowBall() {
+bool CFieldingAI::SearchAlongBallPath() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float sinceRelease = static_cast<float>(Time::SinceSceneLoad() - CGameSettings::m_TimeBallDetachedFromBowlerHand);
     if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
@@ -114,21 +114,21 @@ bool CFieldingAI::FollowBall() {
         if (glm::distance(ball, m_PreviousPosition) < 0.01f) isBallRested = true;
         if (m_WKMissedBall ? ball.y <= CGameSettings::m_ballRadius : m_PredictProjectile.bounceCount > 0) m_ISGroundShot = true;
         for (size_t i = 0; i < a_arrFielderAttributes.size(); ++i)
-            if (a_arrFielderAttributes[i].m_Transform) Examine(i);
+            if (a_arrFielderAttributes[i].m_Transform) TryFielder(i);
         if (glm::length(xz(ball)) >= CGameSettings::m_BoundaryCheck) return true;
-        if (!m_dictFieldingFielders.empty() || m_Time > LongestSearch) return false;
+        if (!m_dictFieldingFielders.empty() || m_Time > MaxSearchTime) return false;
         m_PreviousPosition = ball;
     }
 }
 
 // Checks whether this fielder can reach the ball by now, and how: with a jump, a slide, a catch or a normal pick-up.
-void CFieldingAI::Examine(size_t index) {
+void CFieldingAI::TryFielder(size_t index) {
     const auto& fielder = a_arrFielderAttributes[index];
     const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();
-    const float away = m_BallFielderDistance = Apart(place, ball);
-    const float reaction = Setting::m_UniformPickAnimationTime + (fielder.isBowler ? FollowThrough : 0),
+    const float away = m_BallFielderDistance = HorizontalDistance(place, ball);
+    const float reaction = Setting::m_UniformPickAnimationTime + (fielder.isBowler ? BowlerFollowThrough : 0),
                 stretch = Setting::m_AvgTransformInAnimation;
-    const float atOnce = fielder.isBowler ? AtBowlersFeet : 0;
+    const float atOnce = fielder.isBowler ? ReachDuringFollowThrough : 0;
     const float reach = m_Time < reaction ? atOnce : (m_Time - reaction) * fielder.runningspeed + stretch;
     const float slides = Setting::m_MaxTransformInSkid - stretch; // metres that a slide reaches farther than a normal pick-up
     if (away > reach + slides) return;
@@ -163,7 +163,7 @@ void CFieldingAI::Examine(size_t index) {
 // True if the fielder must run after the ball, away from the striker.
 bool CFieldingAI::IsBallAheadOfMe(Vec3 ball, Vec3 fielder) {
     const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
-    return Apart(ball, striker) > Apart(fielder, striker);
+    return HorizontalDistance(ball, striker) > HorizontalDistance(fielder, striker);
 }
 bool CFieldingAI::IsBallInRangeForSlide(Vec3 ball) {
     const float away = glm::length(xz(ball));
@@ -174,34 +174,34 @@ int CFieldingAI::GetClosestFielder() const {
     const auto closest = std::ranges::min_element(m_dictFieldingFielders, {}, &std::pair<int, float>::second);
     return closest == m_dictFieldingFielders.end() ? 0 : closest->first;
 }
-int CFieldingAI::NearestBut(Vec3 ball, int chosen) const {
-    const Ref<CFielder> bowler = BowlerNow(), keeper = KeeperNow();
+int CFieldingAI::NearestFielderExcept(Vec3 ball, int chosen) const {
+    const Ref<CFielder> bowler = CurrentBowler(), keeper = CurrentWicketKeeper();
     const auto& fielders = Module()->ListOfFielder();
     int nearest = -1;
     float least = 0;
     for (int i = 0; i < static_cast<int>(fielders.size()); ++i) {
         const auto& fielder = fielders[static_cast<size_t>(i)];
         if (i == chosen || !fielder || fielder == bowler || fielder == keeper) continue;
-        const float away = Apart(fielder->Object().Position(), ball);
+        const float away = HorizontalDistance(fielder->Object().Position(), ball);
         if (nearest >= 0 && away >= least) continue;
         nearest = i;
         least = away;
     }
     return std::max(nearest, 0);
 }
-int CFieldingAI::FindSecondNearestFielder(Vec3 ball, int chosen) const { return NearestBut(ball, chosen); }
-int CFieldingAI::FindNearestBoundaryFielder(Vec3 ball) const { return NearestBut(ball, -1); }
+int CFieldingAI::FindSecondNearestFielder(Vec3 ball, int chosen) const { return NearestFielderExcept(ball, chosen); }
+int CFieldingAI::FindNearestBoundaryFielder(Vec3 ball) const { return NearestFielderExcept(ball, -1); }
 
-void CFieldingAI::Decide(bool isBoundary) {
+void CFieldingAI::MakeDecision(bool isBoundary) {
     const Vec3 ball = m_vecBallPositionAtT;
     const int chosen = GetClosestFielder();
     const int second = isBoundary ? FindNearestBoundaryFielder(ball) : FindSecondNearestFielder(ball, chosen);
     using enum QB::BOUNDARY_RUN_TYPE;
     auto decision = std::make_shared<QB::CFieldingAIData>(
         chosen, !isBoundary, std::make_shared<std::map<float, int>>(std::map<float, int>{{0.0f, second}}),
-        !isBoundary                                             ? NONE
-        : !m_WKMissedBall && IsSix(m_PredictProjectile.Landing) ? SIX
-                                                                : FOUR,
+        !isBoundary                                                  ? NONE
+        : !m_WKMissedBall && IsSix(m_PredictProjectile.FirstLanding) ? SIX
+                                                                     : FOUR,
         m_IsBallCatched, m_IsBallComingInHand, m_IsCatchProbability, ball, m_Time, m_BallFielderDistance, m_IsSkid, m_IsJumpcatch,
         isBallRested);
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
@@ -230,7 +230,7 @@ void CFieldingAI::Decide(bool isBoundary) {
 void CFieldingAI::FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision) {
     const auto hub = CGameModuleHandler::Instance();
     CGameSettings::m_FieldingAIData = decision;
-    const auto keeper = KeeperNow();
+    const auto keeper = CurrentWicketKeeper();
     const auto chosen = Module()->FielderAt(decision->FielderID);
     if (keeper && chosen && chosen->PlayerId() == keeper->PlayerId()) {
         keeper->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);

@@ -50,8 +50,8 @@ public:
     void FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision);
 
 private:
-    bool FollowBall();
-    void Examine(size_t index);
-    int NearestBut(Vec3 ball, int chosen) const;
-    void Decide(bool isBoundary);
+    bool SearchAlongBallPath();
+    void TryFielder(size_t index);
+    int NearestFielderExcept(Vec3 ball, int chosen) const;
+    void MakeDecision(bool isBoundary);
 };

@@ -16,15 +16,15 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/TypeText.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
-#include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
@@ -64,7 +64,7 @@ void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {
         if (fielder) CGameSettings::CurrentFielderId = fielder->PlayerId();
         const auto& game = *CGameFSM::S_FSM;
         const auto batting = hub->BatsmanModuleHandler();
-        if (WhoDecides::ComputerBats() && !Playing().IsPractice && !game.IsMultiplayerOnlineGame() && batting) {
+        if (AIControl::IsBatting() && !CurrentMode().IsPractice && !game.IsMultiplayerOnlineGame() && batting) {
             batting->CalculateRunningBetweenWicketsTime();
             constexpr float shortest = 1.4f, pickAndThrow = 2.1f;
             if (a_decision->CollisionTime > shortest && CGameSettings::m_userPlayedTutorial)
@@ -109,7 +109,7 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
 void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     int& runs = CGameSettings::m_BattingAIRuns;
-    if (scores && WinsMatch(runs)) runs = std::clamp(scores->GetTargetScore() - scores->GetTotalScore() + 1, 0, runs);
+    if (scores && WouldWinMatch(runs)) runs = std::clamp(scores->GetTargetScore() - scores->GetTotalScore() + 1, 0, runs);
 }
 
 DESCRIBE(CFieldingFSM)

@@ -28,8 +28,8 @@ public:
     static Ref<CFieldingFSM> Instance() { return S_FSM; }
     std::map<StateEvents, Ref<CFieldingState>>& m_DictFieldingStates = m_dicOfStates;
 
-    CFieldingFSM() : CMatchMachine(Again::Leaves) {}
-    static void AddState(Ref<CFieldingState> a_state) { Know(m_lstFieldingStates, a_state); }
+    CFieldingFSM() : CMatchMachine(Reentry::ExitOnly) {}
+    static void AddState(Ref<CFieldingState> a_state) { RememberState(m_lstFieldingStates, a_state); }
     void Init() override { Bind(m_lstFieldingStates); }
     using CMatchMachine::TransitionTo, CMatchMachine::ChangeStateTo;
     void TransitionTo(StateEvents a_event) override; // does nothing if the match has no such state

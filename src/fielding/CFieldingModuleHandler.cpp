@@ -29,7 +29,7 @@
 #include "fielding/FielderRecords.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
@@ -48,8 +48,8 @@
 
 namespace {
 // Seconds after the hit. The ball ends then, even if it still rolls slowly or no fielder ends it.
-constexpr float LongestBall = 14;
-constexpr float LongestThrow = 4.5f; // seconds from a throw at the rope to the broken wicket
+constexpr float BallTimeout = 14;
+constexpr float ThrowTimeout = 4.5f; // seconds from a throw at the rope to the broken wicket
 bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
     return player->m_ModelPlayer && player->m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
 }
@@ -66,7 +66,7 @@ std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {
 }
 
 // Online both devices sort the players by id, so that the same player stands in the same position on both.
-std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::SideInOrder() const {
+std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::PlayersInOrder() const {
     auto players = teamData->m_TeamData;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
@@ -78,7 +78,7 @@ Routine CFieldingModuleHandler::SetupAvatar() {
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     if (!original || !teamData) co_return;
     DestroyFielders(); // the fielders of the last innings
-    const auto players = SideInOrder();
+    const auto players = PlayersInOrder();
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
             keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;
@@ -99,7 +99,7 @@ void CFieldingModuleHandler::PopulateAvatar(Ref<CFielder> fielder, std::shared_p
     ApplyShadowBasedOnTheStadiumMode(fielder);
 }
 void CFieldingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder) {
-    if (fielder) KeepShadowOfGround(*fielder);
+    if (fielder) SelectShadowForGround(*fielder);
 }
 
 Routine CFieldingModuleHandler::SetupAvatarForNets() {
@@ -111,7 +111,7 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
     const auto& game = *CGameFSM::S_FSM;
     teamData = std::make_shared<CMatchDataVO>();
     teamData->m_TeamId = game.m_NetsTeamID;
-    if (const auto side = CQBTeamManagement::Side(game.m_NetsTeamID)) {
+    if (const auto side = CQBTeamManagement::FindTeam(game.m_NetsTeamID)) {
         teamData->m_TeamFullName = side->TeamName();
         teamData->m_TeamName = side->ScroeBoardName();
         teamData->m_strDressName = side->AssetExtension();
@@ -135,7 +135,7 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
 void CFieldingModuleHandler::SetNetsField() {
     const auto drills = CCareerModeManager::Instance;
     const auto game = CGameFSM::S_FSM;
-    if (!game || !Playing().IsPractice || !drills || !drills->isFieldingEnabled || !m_fieldSetting) return;
+    if (!game || !CurrentMode().IsPractice || !drills || !drills->isFieldingEnabled || !m_fieldSetting) return;
     auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     const auto own = std::ranges::find(fields, "Nets Mode", &CFieldingPreset::m_fieldingPresetName);
     if (own == fields.end()) return;
@@ -209,32 +209,32 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderByiID(int playerId) const {
     return found == m_listOfFielders.end() ? Ref<CFielder>() : *found;
 }
 // A fielder who is in the list twice would take another fielder's position.
-void CFieldingModuleHandler::AddToList(Ref<CFielder> fielder) {
+void CFieldingModuleHandler::AddFielder(Ref<CFielder> fielder) {
     if (fielder && std::ranges::find(m_listOfFielders, fielder) == m_listOfFielders.end()) m_listOfFielders.push_back(fielder);
 }
-Ref<SceneObject> CFieldingModuleHandler::RemoveFromList(int playerId) {
+Ref<SceneObject> CFieldingModuleHandler::RemoveFielder(int playerId) {
     const auto fielder = GetFielderByiID(playerId);
     if (!fielder) return {};
     std::erase(m_listOfFielders, fielder);
-    fielder->ForgetBall();
+    fielder->ResetForNextBall();
     return &fielder->Object();
 }
-void CFieldingModuleHandler::AddBowlerToFieldingList(Ref<CBowler> bowler) { AddToList(bowler); }
-void CFieldingModuleHandler::LineUp() {
+void CFieldingModuleHandler::AddBowlerToFieldingList(Ref<CBowler> bowler) { AddFielder(bowler); }
+void CFieldingModuleHandler::SortFielders() {
     if (!teamData) return;
-    std::ranges::stable_sort(m_listOfFielders, {}, [side = SideInOrder()](const Ref<CFielder>& fielder) {
+    std::ranges::stable_sort(m_listOfFielders, {}, [side = PlayersInOrder()](const Ref<CFielder>& fielder) {
         return std::ranges::find(side, fielder ? fielder->PlayerId() : 0,
                                  [](const auto& player) { return player->m_ModelPlayer->m_iID; }) -
                side.begin();
     });
 }
-Ref<SceneObject> CFieldingModuleHandler::RemoveBowlerFromList(int playerId) { return RemoveFromList(playerId); }
+Ref<SceneObject> CFieldingModuleHandler::RemoveBowlerFromList(int playerId) { return RemoveFielder(playerId); }
 void CFieldingModuleHandler::AddWicketKeeperToFieldingList() {
     const auto keepers =
         GameModuleHandler() ? GameModuleHandler()->WicketKeeperModuleHandler() : Ref<CWicketKeeperModuleHandler>();
-    if (keepers) AddToList(keepers->m_WicketKeeperInstance);
+    if (keepers) AddFielder(keepers->m_WicketKeeperInstance);
 }
-Ref<SceneObject> CFieldingModuleHandler::RemoveWicketKeeperFromList(int playerId) { return RemoveFromList(playerId); }
+Ref<SceneObject> CFieldingModuleHandler::RemoveWicketKeeperFromList(int playerId) { return RemoveFielder(playerId); }
 bool CFieldingModuleHandler::IsWicketKeeperFielding() const {
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
     const auto chosen = m_FieldingAIData ? FielderAt(m_FieldingAIData->FielderID) : Ref<CFielder>();
@@ -250,9 +250,9 @@ std::vector<Ref<SceneObject>> CFieldingModuleHandler::getFieldersTransform() con
 
 void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event) {
     if (a_event == StateEvents::FielderFieldingState) {
-        CancelInvoke(&CFieldingModuleHandler::EndSlowBall);
-        CancelInvoke(&CFieldingModuleHandler::EndForgottenBall);
-        Invoke(&CFieldingModuleHandler::EndSlowBall, LongestBall);
+        CancelInvoke(&CFieldingModuleHandler::OnBallTimeout);
+        CancelInvoke(&CFieldingModuleHandler::ForceEndOfBall);
+        Invoke(&CFieldingModuleHandler::OnBallTimeout, BallTimeout);
         IsBoundaryScored = false;
     }
     if (m_FieldingFSM) m_FieldingFSM->TransitionTo(a_event);
@@ -261,15 +261,15 @@ void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event, Decision decisio
     SetFieldingAIData(decision);
     if (m_FieldingFSM) m_FieldingFSM->ChangeStateTo(a_event, decision);
 }
-void CFieldingModuleHandler::EndSlowBall() {
+void CFieldingModuleHandler::OnBallTimeout() {
     using enum CBallState_StateEvents;
     const auto ball = GameModuleHandler()->BallModuleHandler()->BallFSM;
-    if (ball->IsIn(FielderInHand) || ball->IsIn(Throw) || ball->IsIn(WicketKeeperInHandState))
-        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestThrow); // the throw may still run a batsman out
+    if (ball->IsInState(FielderInHand) || ball->IsInState(Throw) || ball->IsInState(WicketKeeperInHandState))
+        Invoke(&CFieldingModuleHandler::ForceEndOfBall, ThrowTimeout); // the throw may still run a batsman out
     else
-        EndForgottenBall();
+        ForceEndOfBall();
 }
-void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameReadyForReset(false); }
+void CFieldingModuleHandler::ForceEndOfBall() { GameModuleHandler()->SetGameReadyForReset(false); }
 // Several states report a boundary, but it counts once. The delayed call belongs to the module, so that it comes even if the
 // chase has ended.
 void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
@@ -277,19 +277,19 @@ void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     GameModuleHandler()->CalculateRunScored(fromRope);
     if (CGameSettings::m_bBoundaryHit && CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode &&
         CGameSettings::IsHapticFeedBackOn())
-        Pulse();
-    GreetLateBoundary();
+        VibrateBriefly();
+    AnnounceUnexpectedBoundary();
     if (seconds > 0)
         Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, seconds);
     else
         InvokeCalculateRunScored();
 }
 // A boundary that `CFieldingAI` expected was announced while the ball was on its way. Here follow those that it did not expect.
-void CFieldingModuleHandler::GreetLateBoundary() {
+void CFieldingModuleHandler::AnnounceUnexpectedBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
     const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // a catch held at the rope is no boundary
     if (isExpected || isOut || !CGameSettings::m_bBoundaryHit || !CGameSettings::m_bBallHit || CGameSettings::ReplayMode ||
-        Playing().IsPractice)
+        CurrentMode().IsPractice)
         return;
     Commentary::Say(CGameSettings::ScoreScored == 6 ? CGameSoundManager_CommentaryType::six
                                                     : CGameSoundManager_CommentaryType::four);

@@ -63,8 +63,8 @@ public:
     // Set once the user's own field was discarded because four or five deep fielders are allowed from now on.
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false;
     bool IsCustomFieldingEnabledForMP = false;
-    const KeptFact TurnsAreKept{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
-    const MatchFacts OfThisMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
+    const KeptFact SavedAIFieldCounts{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
+    const MatchFacts ResetForEachMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
 
     // Animation clips, speeds, and the fielders who run to the stumps
     std::string itemXMLFile; // XML text; while it is empty, the game's own table of clips is loaded
@@ -93,7 +93,7 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder);
     void AddBowlerToFieldingList(Ref<CBowler> bowler);
     // Sorts fielders in the team's order, so that their positions depend only on who bowls now, not on who bowled before.
-    void LineUp();
+    void SortFielders();
     Ref<SceneObject> RemoveBowlerFromList(int playerId);
     void AddWicketKeeperToFieldingList();
     Ref<SceneObject> RemoveWicketKeeperFromList(int playerId);
@@ -138,10 +138,10 @@ public:
     void SetPowerPlayFielding(); // for the user's bowler
     void SetFieldingForTutorial();
     void CheckForFieldingUpdate(); // the AI captain changes the field after three shots in one direction
-    void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler);
-    void SetFieldAgainst(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
+    void SetFieldAgainstDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler);
+    void SetFieldAgainstDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
     // Spreads the user's fielders once the power play is over. `balls` is how many were bowled since the last call.
-    void OpenFieldAfterPowerPlay(int balls = 1);
+    void SpreadFieldAfterPowerPlay(int balls = 1);
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);
     void ResetCustomPresetOnPowerPlay();
     void ResetForOverBasedMatch();
@@ -183,25 +183,25 @@ public:
 
 private:
     std::shared_ptr<CMatchDataVO> FieldingSide() const;
-    std::vector<std::shared_ptr<CTeamDataVO>> SideInOrder() const;
-    void AddToList(Ref<CFielder> fielder);
-    Ref<SceneObject> RemoveFromList(int playerId);
+    std::vector<std::shared_ptr<CTeamDataVO>> PlayersInOrder() const;
+    void AddFielder(Ref<CFielder> fielder);
+    Ref<SceneObject> RemoveFielder(int playerId);
     void SetNetsField();
-    void EndSlowBall();
-    void EndForgottenBall();
-    void GreetLateBoundary();
+    void OnBallTimeout();
+    void ForceEndOfBall();
+    void AnnounceUnexpectedBoundary();
     void InvokeCalculateRunScored();
     bool IsKeeperWaiting() const; // the wicketkeeper is at the stumps and can take a throw
     void FaceStriker();
-    void StandOn(const std::vector<EFieldingPositionName>& places);
-    Ref<CFielder> FielderOn(EFieldingPositionName place) const;
-    void StepField(int step, const std::function<bool(int)>& isAllowed);
-    void StepFieldAsPerOver(int step);
+    void PlaceFielders(const std::vector<EFieldingPositionName>& places);
+    Ref<CFielder> FielderAtPosition(EFieldingPositionName place) const;
+    void CycleField(int step, const std::function<bool(int)>& isAllowed);
+    void CycleFieldAsPerOver(int step);
     void SetField(const std::string& name);
-    bool MaySet(const CFieldingPreset& field) const;
-    void TakeToldField(int index);
-    bool TakeReplayedField();
-    void TakeScriptedField();
-    void TakeTestMatchField();
+    bool IsFieldAllowed(const CFieldingPreset& field) const;
+    void ApplyReceivedField(int index);
+    bool UseReplayedField();
+    void UseScriptedField();
+    void UseTestMatchField();
     bool IsBoundaryScored = false; // the boundary of this ball is already booked
 };

@@ -20,16 +20,16 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/assets/Assets.h"
@@ -43,7 +43,7 @@
 #include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
-using Behaviour_ = CFielderSetting::EFieldingBehavior;
+using FieldingBehaviour = CFielderSetting::EFieldingBehavior;
 using TeamIdMode = CGameSettings::TeamIdMode;
 
 namespace {
@@ -55,18 +55,18 @@ bool HasLeftHandedStriker() {
     return striker && striker->IsLeftHanded();
 }
 // The batsmen may have changed ends since this ball, so both are compared with it.
-bool IsByLeftHander(const CBallDataVO& ball) {
+bool WasFacedByLeftHander(const CBallDataVO& ball) {
     const auto other = CGameModuleHandler::Instance()->GetNonStriker();
     const auto player = other ? other->QBPlayer() : nullptr;
     return player && player->m_iID == ball.m_BatsmanId ? other->IsLeftHanded() : HasLeftHandedStriker();
 }
-Vec3 Wicket(bool isStrikers) {
+Vec3 WicketPosition(bool isStrikers) {
     const auto hub = CGameModuleHandler::Instance();
     const auto module = hub ? hub->StumpsModuleHandler() : Ref<CStumpsModuleHandler>();
     const auto stumps = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
     return stumps ? stumps->Object().Position() : Vec3(0, 0, isStrikers ? 10 : -10);
 }
-CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& side) {
+CQBModelPlayer_EBowlerType CurrentBowlerType(const std::shared_ptr<CMatchDataVO>& side) {
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players && side ? players->GetPlayerData(side->m_CurrentBowlerId) : nullptr;
     return player ? player->m_PlayerBowlerType : CQBModelPlayer::EBowlerType::None;
@@ -76,7 +76,7 @@ CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& sid
 void CFieldingModuleHandler::SetfieldsetID(int index) {
     m_ifieldsetID = index;
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerPeerGame())
-        CRPCManager::Tell("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
+        CRPCManager::Send("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
 }
 
 // Also cancels what the fielding side still does for the last ball.
@@ -85,12 +85,12 @@ void CFieldingModuleHandler::ResetFielderPositions() {
     for (const auto& state : CFieldingFSM::ListOfFieldingState())
         if (state) state->CancelInvokes();
     for (const auto& fielder : m_listOfFielders)
-        if (fielder) fielder->ForgetBall();
+        if (fielder) fielder->ResetForNextBall();
     IsBoundaryScored = false;
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFielderPosition() {
-    if (CGameSettings::CustomFieldingPreset && !WhoDecides::ComputerBowls()) {
+    if (CGameSettings::CustomFieldingPreset && !AIControl::IsBowling()) {
         SetFielderPositionFromCustomFielding(*CGameSettings::CustomFieldingPreset);
         return;
     }
@@ -100,14 +100,14 @@ void CFieldingModuleHandler::SetFielderPosition() {
     const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
     if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
     auto& field = fields[static_cast<size_t>(allowed)];
-    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH)
-        CRuleSystem::BringIn(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
+    if (Overs::CompletedIn(Overs::BallLimit()) == FIFTYOVERMATCH)
+        CRuleSystem::LimitDeepFielders(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
     const auto& places = field.m_FieldersPosition;
     if (places.size() < m_listOfFielders.size()) return;
-    StandOn(places);
+    PlaceFielders(places);
     FaceStriker();
 }
-void CFieldingModuleHandler::StandOn(const std::vector<EFieldingPositionName>& places) {
+void CFieldingModuleHandler::PlaceFielders(const std::vector<EFieldingPositionName>& places) {
     const bool isMirrored = HasLeftHandedStriker();
     for (size_t i = 0; i < std::min(places.size(), m_listOfFielders.size()); ++i) {
         const auto& fielder = m_listOfFielders[i];
@@ -118,7 +118,7 @@ void CFieldingModuleHandler::StandOn(const std::vector<EFieldingPositionName>& p
     }
 }
 void CFieldingModuleHandler::FaceStriker() {
-    const Vec3 stumps = Wicket(true);
+    const Vec3 stumps = WicketPosition(true);
     for (const auto& fielder : m_listOfFielders) {
         if (!fielder) continue;
         fielder->LootAtCollisionPoint(stumps);
@@ -127,12 +127,12 @@ void CFieldingModuleHandler::FaceStriker() {
 }
 void CFieldingModuleHandler::SetFielderPositionFromCustomFielding(const CFieldingPreset& preset) {
     if (CGameSettings::IsPlayerBatting || !m_fieldSetting) return;
-    if (preset.m_FieldersPosition.size() >= m_listOfFielders.size()) StandOn(preset.m_FieldersPosition);
+    if (preset.m_FieldersPosition.size() >= m_listOfFielders.size()) PlaceFielders(preset.m_FieldersPosition);
     FaceStriker();
 }
 // The circle consists of two half discs around the wickets, and a band that joins them.
 bool CFieldingModuleHandler::IsFielderInsideCircle(Vec3 place) {
-    const Vec3 striker = Wicket(true), nonStriker = Wicket(false);
+    const Vec3 striker = WicketPosition(true), nonStriker = WicketPosition(false);
     const float away = place.z > striker.z      ? glm::distance(place, striker)
                        : place.z < nonStriker.z ? glm::distance(place, nonStriker)
                                                 : std::abs(place.x);
@@ -145,7 +145,7 @@ bool CFieldingModuleHandler::IsPowerPlayFielding(int index) const {
            fields[static_cast<size_t>(index)].m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY;
 }
 // Steps through the presets until one is allowed. If no other one is, the current one stays.
-void CFieldingModuleHandler::StepField(int step, const std::function<bool(int)>& isAllowed) {
+void CFieldingModuleHandler::CycleField(int step, const std::function<bool(int)>& isAllowed) {
     const int count = static_cast<int>(m_fieldSetting->GetListOfPresetFromGameMode().size());
     if (count > 0) {
         const int start = std::clamp(m_ifieldsetID, 0, count - 1);
@@ -159,30 +159,30 @@ void CFieldingModuleHandler::StepField(int step, const std::function<bool(int)>&
 void CFieldingModuleHandler::SetNextFieldingPosition() {
     if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetNextFieldingPositionAsPerOver();
     const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
-    StepField(1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+    CycleField(1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
 }
 void CFieldingModuleHandler::SetPreviouseFieldingPosition() {
     if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetPreviouseFieldingPositionAsPerOver();
     const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
-    StepField(-1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+    CycleField(-1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
 }
-void CFieldingModuleHandler::SetNextFieldingPositionAsPerOver() { StepFieldAsPerOver(1); }
-void CFieldingModuleHandler::SetPreviouseFieldingPositionAsPerOver() { StepFieldAsPerOver(-1); }
-void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
+void CFieldingModuleHandler::SetNextFieldingPositionAsPerOver() { CycleFieldAsPerOver(1); }
+void CFieldingModuleHandler::SetPreviouseFieldingPositionAsPerOver() { CycleFieldAsPerOver(-1); }
+void CFieldingModuleHandler::CycleFieldAsPerOver(int step) {
     const auto& plans = m_fieldSetting->m_OverwiseFieldingPresets;
     const auto plan = std::ranges::find_if(plans, [](const auto& plan) {
         return !plan.m_ListOfOversWithFieldingBehaviours.empty() &&
-               static_cast<int>(plan.m_ListOfOversWithFieldingBehaviours.size()) == Overs::OfInnings();
+               static_cast<int>(plan.m_ListOfOversWithFieldingBehaviours.size()) == Overs::PerInnings();
     });
     if (plan == plans.end()) return SetFielderPosition();
     const auto side = FieldingSide();
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
     const auto& over =
-        overs[std::min(static_cast<size_t>(std::max(Overs::In(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
+        overs[std::min(static_cast<size_t>(std::max(Overs::CompletedIn(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
     const auto remote = RemoteConfigController::Instance;
-    const bool hasOwnRules = Tournaments::AreOfClubs() && (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
-    StepField(step, [&](int index) {
-        if (Playing().HasDays) return true;
+    const bool hasOwnRules = Tournaments::IsClubCup() && (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
+    CycleField(step, [&](int index) {
+        if (CurrentMode().HasDays) return true;
         const auto behaviour = m_fieldSetting->GetListOfPresetFromGameMode()[static_cast<size_t>(index)].m_FieldingBehavior;
         return std::ranges::count(over.m_SuppoterFieldingBehavioursOfOver, behaviour) ||
                (hasOwnRules && std::ranges::count(over.m_VplSupportedFieldingBehaviourOfOver, behaviour));
@@ -193,41 +193,42 @@ void CFieldingModuleHandler::SetField(const std::string& name) {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     // online the bowler's device chooses the field
     const bool isTold = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && CGameSettings::IsPlayerBatting;
-    if (isTold && m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) && MaySet(fields[static_cast<size_t>(m_ifieldsetID)]))
+    if (isTold && m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) &&
+        IsFieldAllowed(fields[static_cast<size_t>(m_ifieldsetID)]))
         return;
     SetfieldsetID(m_fieldSetting->GetIdOfPreset(name));
 }
-bool CFieldingModuleHandler::TakeReplayedField() {
+bool CFieldingModuleHandler::UseReplayedField() {
     const auto& match = GameModuleHandler()->m_matchdata;
     const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
     if (ball) SetfieldsetID(ball->m_ifieldsetID);
     return static_cast<bool>(ball);
 }
-void CFieldingModuleHandler::TakeScriptedField() {
+void CFieldingModuleHandler::UseScriptedField() {
     if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
         script && IsScriptedField() && script->HasPredefinedAIFieldIds())
         SetfieldsetID(script->GetAIFieldingId());
 }
 // A test match has one field for all types of bowlers.
-void CFieldingModuleHandler::TakeTestMatchField() {
-    if (!Playing().HasDays) return;
+void CFieldingModuleHandler::UseTestMatchField() {
+    if (!CurrentMode().HasDays) return;
     if (const auto* field = m_fieldSetting->GetPresetFromGameMode()) SetfieldsetID(field->m_fieldingPresetID);
 }
 void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!TakeReplayedField()) {
+    if (!UseReplayedField()) {
         SetField(m_fieldSetting->GetRandomFieldSettingForPowerPlay(bowler));
-        TakeScriptedField();
-        TakeTestMatchField();
+        UseScriptedField();
+        UseTestMatchField();
     }
-    if (Playing().IsPractice) SetField("Nets Mode");
+    if (CurrentMode().IsPractice) SetField("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!TakeReplayedField()) {
-        if (WhoDecides::ComputerBowls()) { // the AI captain uses the defensive presets in turn
-            const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
+    if (!UseReplayedField()) {
+        if (AIControl::IsBowling()) { // the AI captain uses the defensive presets in turn
+            const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, FieldingBehaviour::Defensive);
             const auto used = m_AIBowlerTypeFieldCount.find(bowler);
             const int next = used == m_AIBowlerTypeFieldCount.end() ? 0 : used->second + 1;
             const int turn = fields.empty() ? 0 : next % static_cast<int>(fields.size());
@@ -236,30 +237,30 @@ void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
         } else {
             SetField(m_fieldSetting->GetRandomFieldSettingToDefence(bowler));
         }
-        TakeScriptedField();
-        TakeTestMatchField();
+        UseScriptedField();
+        UseTestMatchField();
     }
-    if (Playing().IsPractice) SetField("Nets Mode");
+    if (CurrentMode().IsPractice) SetField("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!TakeReplayedField()) {
+    if (!UseReplayedField()) {
         SetField(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
-        TakeScriptedField();
+        UseScriptedField();
     }
-    if (Playing().IsPractice) SetField("Nets Mode");
-    TakeTestMatchField();
+    if (CurrentMode().IsPractice) SetField("Nets Mode");
+    UseTestMatchField();
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
     SetField(m_fieldSetting->GetRandomFieldSetting(bowler, behaviour));
-    TakeTestMatchField();
+    UseTestMatchField();
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetPowerPlayFielding() {
-    const auto bowler = TypeOfBowler(FieldingSide());
+    const auto bowler = CurrentBowlerType(FieldingSide());
     GameModuleHandler()->IsPowerPlayOn() ? SetFieldSettingForPowerPlay(bowler) : SetFieldSettingToAttacking(bowler);
 }
 void CFieldingModuleHandler::SetFieldingForTutorial() {
@@ -268,46 +269,46 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
 }
 
 // Chooses the allowed preset that has a deep fielder nearest to this direction.
-void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler) {
-    SetFieldAgainst(way, bowler, HasLeftHandedStriker());
+void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler) {
+    SetFieldAgainstDirection(way, bowler, HasLeftHandedStriker());
 }
-void CFieldingModuleHandler::SetFieldAgainst(Vec3 way, EBowlerType bowler, bool isMirrored) {
+void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler, bool isMirrored) {
     constexpr float Deep = 45; // metres from the middle of the ground
     const auto fields = GameModuleHandler()->IsPowerPlayOn()
                             ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
-                            : m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
+                            : m_fieldSetting->GetFieldingPresetList(bowler, FieldingBehaviour::Defensive);
     const Vec3 seen = isMirrored ? VectorUtils::Flip_x(way) : way; // presets are made for right-handed strikers
     const auto beside = [&](const CFieldingPreset* field) {
         float nearest = 360;
         for (const auto spot : field->m_FieldersPosition)
             if (const Vec3 place = m_fieldSetting->GetFielderPosition(spot); glm::length(place) > Deep)
-                nearest = std::min(nearest, Angle((place - Wicket(true)) * Vec3(1, 0, 1), seen));
+                nearest = std::min(nearest, Angle((place - WicketPosition(true)) * Vec3(1, 0, 1), seen));
         return nearest;
     };
     const auto best = std::ranges::min_element(fields, {}, beside);
     SetField(best == fields.end() ? "" : (*best)->m_fieldingPresetName);
-    TakeTestMatchField();
+    UseTestMatchField();
     SetFielderPosition();
 }
-void CFieldingModuleHandler::OpenFieldAfterPowerPlay(int balls) {
+void CFieldingModuleHandler::SpreadFieldAfterPowerPlay(int balls) {
     const auto side = FieldingSide();
-    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || Playing().HasDays) return;
-    const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::Balls();
+    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || CurrentMode().HasDays) return;
+    const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::BallsPerOver();
     if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
-    SetFieldSettingToDefence(TypeOfBowler(side));
+    SetFieldSettingToDefence(CurrentBowlerType(side));
     CGameSettings::IsCustomPresetActive = false; // so that the label on the field map shows the new preset's name
 }
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
-    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !WhoDecides::ComputerBowls() ||
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !AIControl::IsBowling() ||
         game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
         return;
     const auto& balls = *game.MatchScoreManager->m_BallDataVO;
     const auto bowling = GameModuleHandler()->BowlingModuleHandler();
     const auto captain = bowling ? bowling->BowlingAI() : nullptr;
     if (captain && !balls.empty() && balls.back()->m_vecDirection)
-        captain->SeeStroke({balls.back()->m_vecDirection->m_Position_X, 0, balls.back()->m_vecDirection->m_Position_Z},
-                           balls.back()->m_RunsScored);
+        captain->RecordStroke({balls.back()->m_vecDirection->m_Position_X, 0, balls.back()->m_vecDirection->m_Position_Z},
+                              balls.back()->m_RunsScored);
     if (CGameSettings::m_IsAIFieldingUpdatedDuringOver) return;
     const size_t count = balls.size();
     if (count < 3 || count % 6 == 0 || (count % 5 && count % 3 && count % 4)) return;
@@ -318,16 +319,16 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
         ways[i] = {ball->m_vecDirection->m_Position_X, 0, ball->m_vecDirection->m_Position_Z};
     }
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
-    const bool isMirrored = IsByLeftHander(*balls.back());
-    SetFieldAgainst(ways[2], TypeOfBowler(FieldingSide()), isMirrored);
-    if (captain) captain->SeeUsualStroke(ways[2], isMirrored);
+    const bool isMirrored = WasFacedByLeftHander(*balls.back());
+    SetFieldAgainstDirection(ways[2], CurrentBowlerType(FieldingSide()), isMirrored);
+    if (captain) captain->SetUsualStroke(ways[2], isMirrored);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }
 
 void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
-    if (Overs::In(Overs::Limit()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
+    if (Overs::CompletedIn(Overs::BallLimit()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
 }
 // When the rules of a 50-over match allow more deep fielders, the user's own field is discarded, once for each limit.
 void CFieldingModuleHandler::ResetForOverBasedMatch() {
@@ -353,7 +354,7 @@ void CFieldingModuleHandler::ResetFieldSetWithBackUp() {
 }
 
 void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name) {
-    const auto moved = FielderOn(fielder);
+    const auto moved = FielderAtPosition(fielder);
     if (moved) {
         moved->Object().SetPosition(place);
         moved->m_PositionName = name;
@@ -361,7 +362,7 @@ void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fie
     FaceStriker();
 }
 void CFieldingModuleHandler::SwapFieldersPositionEachOther(EFieldingPositionName a, EFieldingPositionName b) {
-    const auto one = FielderOn(a), other = FielderOn(b);
+    const auto one = FielderAtPosition(a), other = FielderAtPosition(b);
     if (!one || !other) return DebugUtils::Error("Fielders are null");
     const Vec3 place = one->Object().Position();
     one->Object().SetPosition(other->Object().Position());
@@ -369,7 +370,7 @@ void CFieldingModuleHandler::SwapFieldersPositionEachOther(EFieldingPositionName
     std::swap(one->m_PositionName, other->m_PositionName);
     FaceStriker();
 }
-Ref<CFielder> CFieldingModuleHandler::FielderOn(EFieldingPositionName place) const {
+Ref<CFielder> CFieldingModuleHandler::FielderAtPosition(EFieldingPositionName place) const {
     const auto found =
         std::ranges::find_if(m_listOfFielders, [&](const auto& fielder) { return fielder && fielder->m_PositionName == place; });
     return found == m_listOfFielders.end() ? Ref<CFielder>() : *found;
@@ -400,13 +401,13 @@ void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
                                      ? &fields[static_cast<size_t>(m_ifieldsetID)]
                                      : nullptr;
     if (own)
-        CRPCManager::Tell("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
+        CRPCManager::Send("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, WriteJson(*own), int32_t(m_ifieldsetID));
 }
 // The peer's field is checked, because a modified game could put all fielders at the rope, or move them during a ball.
-bool CFieldingModuleHandler::MaySet(const CFieldingPreset& field) const {
+bool CFieldingModuleHandler::IsFieldAllowed(const CFieldingPreset& field) const {
     return CRuleSystem().Allows(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
-void CFieldingModuleHandler::TakeToldField(int index) {
+void CFieldingModuleHandler::ApplyReceivedField(int index) {
     m_ifieldsetID = index;
     const auto balls = GameModuleHandler()->BallModuleHandler();
     // during a ball fielders stay; they take their new positions afterwards
@@ -420,15 +421,15 @@ void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& 
     auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     CFieldingPreset field;
     if (!CGameSettings::IsPlayerBatting || index < 0 || index >= std::ssize(fields) || text.size() > 4000 ||
-        !ReadJson(text, field) || !MaySet(field))
+        !ReadJson(text, field) || !IsFieldAllowed(field))
         return DebugUtils::Error("The other device sets a field that cannot be");
     fields[static_cast<size_t>(index)].m_FieldersPosition = field.m_FieldersPosition;
-    TakeToldField(index);
+    ApplyReceivedField(index);
 }
 void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message& values) {
     const int index = std::get<int32_t>(values[0].Value);
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
-    if (index < 0 || index >= std::ssize(fields) || !MaySet(fields[static_cast<size_t>(index)]))
+    if (index < 0 || index >= std::ssize(fields) || !IsFieldAllowed(fields[static_cast<size_t>(index)]))
         return DebugUtils::Error("The other device chooses a field that cannot be");
-    TakeToldField(index);
+    ApplyReceivedField(index);
 }

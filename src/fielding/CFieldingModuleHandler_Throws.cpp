@@ -18,7 +18,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
@@ -29,13 +29,13 @@ using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float FramesASecond = 30;
+constexpr float FramesPerSecond = 30;
 Ref<SceneObject> Stumps(bool isStrikers) {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
     const auto wicket = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
     return wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
 }
-Vec3 StumpsPlace(bool isStrikers) {
+Vec3 StumpsPosition(bool isStrikers) {
     const auto stumps = Stumps(isStrikers);
     return stumps       ? stumps->Position()
            : isStrikers ? CGameSettings::m_StrikerEndCreasePosition
@@ -45,11 +45,11 @@ bool IsNearerToStriker(const CFielder& fielder, Vec3 striker, Vec3 nonStriker) {
     const Vec3 place = fielder.Object().Position();
     return glm::distance(place, striker) <= glm::distance(place, nonStriker);
 }
-constexpr Vec3 BesideStumps{0, 0, 1.4f};
+constexpr Vec3 OffsetFromStumps{0, 0, 1.4f};
 } // namespace
 
 void CFieldingModuleHandler::LoadFielderAnimationsData() {
-    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::FielderAnimFilePath, m_listOfFielderAnimations);
+    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::FielderAnimFilePath, m_listOfFielderAnimations);
 }
 const FielderAnimationsData* CFieldingModuleHandler::AnimationData(FielderAnimation animation) const {
     const auto found = std::ranges::find(m_listOfFielderAnimations, NameOf(animation), &FielderAnimationsData::m_animationName);
@@ -73,7 +73,7 @@ void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
         AnimationData(decision.ISBallCatched                             ? FielderAnimation::fielder_catch_1
                       : glm::length(decision.CollisionPoint) <= underarm ? FielderAnimation::fielder_underarm_throw_pick
                                                                          : FielderAnimation::fielder_pick_3);
-    if (clip) m_CatchTime = static_cast<float>(clip->m_CatchFrame) / FramesASecond;
+    if (clip) m_CatchTime = static_cast<float>(clip->m_CatchFrame) / FramesPerSecond;
 }
 float CFieldingModuleHandler::GetNormalisedFielderRunningSpeed(float attribute) const {
     return CUtilities::NormaliseInRange(attribute, m_minimumRunningSpeedInStat, m_maximumRunningSpeedInStat,
@@ -104,7 +104,7 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
     // a practice drill may have no wicketkeeper
     if (end == End::WicketkeeperInHand && (!keepers || !keepers->m_WicketKeeperInstance)) end = End::BowlerEndInHand;
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) GameModuleHandler()->MultiplayerClientModuleHandler()->AgreeOnThrow();
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) GameModuleHandler()->MultiplayerClientModuleHandler()->SynchroniseThrowEnd();
 }
 CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
     if (!CGameSettings::m_bBatsmanRunningStarted)
@@ -116,7 +116,7 @@ CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosit
     if (const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) return ball->m_eThrowAt;
     if (!fielder) return End::WicketkeeperInHand;
     const bool isDirect = CGameSettings::replayIsDirectHit = GetIsDirectHitThrow();
-    if (IsNearerToStriker(*fielder, StumpsPlace(true), StumpsPlace(false)))
+    if (IsNearerToStriker(*fielder, StumpsPosition(true), StumpsPosition(false)))
         return isDirect ? End::StrikerEndDirectHit : End::WicketkeeperInHand;
     return isDirect ? End::NonStrikerEndDirectHit : End::BowlerEndInHand;
 }
@@ -125,7 +125,7 @@ bool CFieldingModuleHandler::GetIsDirectHitThrow() const {
 }
 Ref<SceneObject> CFieldingModuleHandler::getThrowTargetTransform() const {
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
-    const auto bowler = BowlerNow();
+    const auto bowler = CurrentBowler();
     Ref<SceneObject> target;
     if (CGameSettings::m_eThrowAt == End::StrikerEndDirectHit)
         target = Stumps(true);
@@ -145,23 +145,23 @@ bool CFieldingModuleHandler::IsFielderInvolvedInFielding(const Ref<CFielder>& fi
     return runners && std::ranges::any_of(*runners, [&](const auto& runner) { return is(FielderAt(runner.second)); });
 }
 void CFieldingModuleHandler::SendBowlerToNonStrikerStumps(const QB::CFieldingAIData&) {
-    const Ref<CFielder> bowler = BowlerNow();
+    const Ref<CFielder> bowler = CurrentBowler();
     if (bowler && IsFielderInvolvedInFielding(bowler)) return;
     m_FielderGoingToNonStrikerStumpsForStumping = bowler;
     if (!bowler) return;
-    CFieldingSetting::m_FielderNonStrikerEndStumpingPosition = StumpsPlace(false) + BesideStumps;
+    CFieldingSetting::m_FielderNonStrikerEndStumpingPosition = StumpsPosition(false) + OffsetFromStumps;
     bowler->SendFielderToStumpsForStumping(EStumpingPosition::NON_STRIKER_END);
 }
 void CFieldingModuleHandler::SendFielderToStrikerStumps(const QB::CFieldingAIData&) {
     const auto fielder = GetFielderNearToStrikerStumps();
     if (!fielder) return;
     m_FielderGoingToStrikerStumpsForStumping = fielder;
-    CFieldingSetting::m_FielderStrikerEndStumpingPosition = StumpsPlace(true) + BesideStumps;
+    CFieldingSetting::m_FielderStrikerEndStumpingPosition = StumpsPosition(true) + OffsetFromStumps;
     fielder->SendFielderToStumpsForStumping(EStumpingPosition::STRIKER_END);
 }
 Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
-    const Vec3 stumps = StumpsPlace(true);
-    const auto bowler = BowlerNow();
+    const Vec3 stumps = StumpsPosition(true);
+    const auto bowler = CurrentBowler();
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
     const Ref<CFielder> keeper = keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
     Ref<CFielder> nearest;
@@ -182,7 +182,7 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
 static float LeadTime(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
     using enum CAnimationEnums::FielderAnimation;
     const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
-    return seconds - static_cast<float>(frame) / FramesASecond;
+    return seconds - static_cast<float>(frame) / FramesPerSecond;
 }
 void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float seconds) {
     m_TimeForBallToReachNonStrikerEndFielder = seconds;

@@ -21,7 +21,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -39,12 +39,12 @@
 namespace {
 namespace S = CGameSettings;
 // The animator parameter that starts a clip; 0 for clips that are only parts of a blend.
-int ParameterOf(const std::string& clip) { return TriggerNamed(clip.starts_with("WK_") ? clip : "WK_" + clip); }
-const std::vector<int>& Parameters() {
+int AnimatorParameterOf(const std::string& clip) { return AnimationHashOf(clip.starts_with("WK_") ? clip : "WK_" + clip); }
+const std::vector<int>& AnimatorParameters() {
     static const auto all = [] {
         std::vector<int> known;
         for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums::WicketKeeperAnimation)))
-            if (const int parameter = ParameterOf(clip)) known.push_back(parameter);
+            if (const int parameter = AnimatorParameterOf(clip)) known.push_back(parameter);
         return known;
     }();
     return all;
@@ -93,11 +93,11 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
     }
     m_Animator->SetFloat("WK_WaitingForThrowWeight", m_WicketkeeperWaitingForThrowWeight);
     m_Animator->SetFloat("WK_BlendTreeMovementWeight", m_MovementWeight);
-    if (const int parameter = ParameterOf(NameOf(animation))) SetWicketkeeperAnimation(parameter);
+    if (const int parameter = AnimatorParameterOf(NameOf(animation))) SetWicketkeeperAnimation(parameter);
 }
 void CWicketKeeper::ResetAllAnimations() {
     if (!m_Animator) return;
-    for (const int parameter : Parameters()) m_Animator->SetBool(parameter, false);
+    for (const int parameter : AnimatorParameters()) m_Animator->SetBool(parameter, false);
     m_Animator->SetBool("WK_bCatchRightAndStump", false);
     m_Animator->SetBool("WK_bRunExit", false);
     m_Animator->SetFloat("WK_BlendTreeWeight", m_ShotAnimationWeight);
@@ -162,9 +162,10 @@ void CWicketKeeper::AnimEventCatchTheBall() {
             CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
         } else {
             if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !S::IsPlayerBatting)
-                Invoke(&CWicketKeeper::HearGloves, 0.3f); // the batsman's device may still report that the bat touched the ball
+                Invoke(&CWicketKeeper::PlayGloveSound,
+                       0.3f); // the batsman's device may still report that the bat touched the ball
             else
-                HearGloves();
+                PlayGloveSound();
             S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
             S::m_FieldingAIData->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
             hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
@@ -173,15 +174,15 @@ void CWicketKeeper::AnimEventCatchTheBall() {
     }
     SetAnimatorSpeed(1);
 }
-void CWicketKeeper::HearGloves() {
+void CWicketKeeper::PlayGloveSound() {
     if (!S::m_bBallHit && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_direct, Object().Position());
 }
 void CWicketKeeper::AnimEventCatchTheThrow() {
     const auto balls = Hub()->BallModuleHandler();
-    if (balls->BallFSM->IsIn(CBallState_StateEvents::Throw)) {
+    if (balls->BallFSM->IsInState(CBallState_StateEvents::Throw)) {
         balls->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
-        HearCatch();
+        PlayCatchSound();
     }
     SetAnimatorSpeed(1);
 }
@@ -197,17 +198,19 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     if (S::WicketType != S::EWicketType::BOWLED)
         hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     // the practice drill itself ends a wide
-    const bool isWideInNets = Playing().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL;
+    const bool isWideInNets = CurrentMode().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL;
     // bowled off a no-ball or a free hit: the batsman stays, but the ball has ended at the wicket
     const bool isForgiven = S::TempWicketType == S::EWicketType::BOWLED;
     if (isWideInNets || isForgiven || S::WicketType != S::EWicketType::NOT_OUT) return;
     if (!S::IsPlayerBatting || !game.IsOfflineGame()) return InvokeDelayResetThisBall();
     Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
-    Run(GoOnAtATap());
+    Run(EndBallOnTap());
 }
 // A tap without a run means that the user does not want a bye, but the next ball.
-Routine CWicketKeeper::GoOnAtATap() {
-    const auto isHeld = [] { return Hub()->BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::WicketKeeperInHandState); };
+Routine CWicketKeeper::EndBallOnTap() {
+    const auto isHeld = [] {
+        return Hub()->BallModuleHandler()->BallFSM->IsInState(CBallState_StateEvents::WicketKeeperInHandState);
+    };
     const double end = Time::Now() + 2.9;
     co_await Seconds(0.4f); // ignores the tap of a stroke that came too late
     for (; isHeld() && Time::Now() < end; co_await NextFrame()) {

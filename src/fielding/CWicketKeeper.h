@@ -50,7 +50,7 @@ protected:
     void Awake() override;
 
 private:
-    void HearGloves();
+    void PlayGloveSound();
     void InvokeDelayResetThisBall();
-    Routine GoOnAtATap();
+    Routine EndBallOnTap();
 };

@@ -39,7 +39,7 @@ void CWicketKeeperModuleHandler::Initialize() {
 }
 
 // Makes a new character the team's wicketkeeper, with name and outfit.
-void CWicketKeeperModuleHandler::Dress(std::shared_ptr<CMatchDataVO> side, bool isUsers) {
+void CWicketKeeperModuleHandler::SetUpKeeper(std::shared_ptr<CMatchDataVO> side, bool isUsers) {
     const auto player = m_WicketKeeperInstance->QBPlayer();
     player->m_iID = m_OriginalWicketkeeperID = side->GetWicketKeeperId();
     side->SetWicketkeeperData(m_WicketKeeperInstance, isUsers);
@@ -54,7 +54,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatar() {
     if (!original || !side) co_return;
     DestroyWicketkeeper(); // the wicketkeeper of the last innings
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
-    Dress(side, CGameFSM::S_FSM->IsUserTeam(side));
+    SetUpKeeper(side, CGameFSM::S_FSM->IsUserTeam(side));
 }
 Routine CWicketKeeperModuleHandler::Resume_SetupAvatar() { return SetupAvatar(); }
 Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
@@ -66,7 +66,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     const auto& game = *CGameFSM::S_FSM;
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = game.m_NetsTeamID;
-    if (const auto team = CQBTeamManagement::Side(game.m_NetsTeamID)) {
+    if (const auto team = CQBTeamManagement::FindTeam(game.m_NetsTeamID)) {
         side->m_TeamFullName = team->TeamName();
         side->m_TeamName = team->ScroeBoardName();
         side->m_strDressName = team->AssetExtension();
@@ -74,9 +74,9 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     side->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>())->m_ModelPlayer = std::make_shared<CQBModelPlayer>();
     DestroyWicketkeeper();
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
-    Dress(side, true);
+    SetUpKeeper(side, true);
 }
-void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { KeepShadowOfGround(*m_WicketKeeperInstance); }
+void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { SelectShadowForGround(*m_WicketKeeperInstance); }
 void CWicketKeeperModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();
     DestroyWicketkeeper();
@@ -102,7 +102,7 @@ void CWicketKeeperModuleHandler::OnStart() {
     m_WicketKeeperInstance->PlayAnimation(WicketKeeperAnimation::wicket_keeper_idle);
 }
 void CWicketKeeperModuleHandler::LoadAnimationsData() {
-    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath, m_LstOfAnimations);
+    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath, m_LstOfAnimations);
     for (auto& clip : m_LstOfAnimations)
         clip.m_vCatchPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(clip.m_vCatchPosition);
 }
@@ -135,22 +135,22 @@ Vec3 CWicketKeeperModuleHandler::ConvertToWorldCooardinates(Vec3 local) const {
     return Vec3(m_WicketKeeperInstance->Object().LocalToWorld() * Vec4(local, 1));
 }
 
-const CWicketKeeperAnimationData* CWicketKeeperModuleHandler::Record(WicketKeeperAnimation animation) const {
+const CWicketKeeperAnimationData* CWicketKeeperModuleHandler::ClipData(WicketKeeperAnimation animation) const {
     const auto found = std::ranges::find(m_LstOfAnimations, animation, &CWicketKeeperAnimationData::m_Animation);
     return found == m_LstOfAnimations.end() ? nullptr : &*found;
 }
-const CWicketKeeperAnimationData* CWicketKeeperModuleHandler::RunOutTake() const {
+const CWicketKeeperAnimationData* CWicketKeeperModuleHandler::RunOutCatchClip() const {
     using enum CAnimationEnums::WicketKeeperAnimation;
     switch (S::m_eWKBallHitArea) {
-    case Area::BackLeftArea: return Record(wicketkeeper_stumping_backleftside);
-    case Area::LeftSideArea: return Record(wicketkeeper_stumping_leftside);
-    case Area::BackRightArea: return Record(wicketkeeper_stumping_backrightside);
-    default: return Record(wicketkeeper_stumping_frontside_n_rightside);
+    case Area::BackLeftArea: return ClipData(wicketkeeper_stumping_backleftside);
+    case Area::LeftSideArea: return ClipData(wicketkeeper_stumping_leftside);
+    case Area::BackRightArea: return ClipData(wicketkeeper_stumping_backrightside);
+    default: return ClipData(wicketkeeper_stumping_frontside_n_rightside);
     }
 }
 Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
     const auto decision = GameModuleHandler()->GetFieldingAIData();
-    const auto* take = RunOutTake();
+    const auto* take = RunOutCatchClip();
     if (!m_WicketKeeperInstance) return {0, 1, 10};
     if (!take || !decision) return m_WicketKeeperInstance->HandTransform()->Position();
     const Vec3 keeper = m_WicketKeeperInstance->Object().Position();
@@ -165,7 +165,7 @@ void CWicketKeeperModuleHandler::SetBallThrowTime(float seconds) {
     if (!m_WicketKeeperInstance) return;
     m_ThrowTimeToReachWicketKeeper = seconds;
     auto& take = m_WicketKeeperInstance->m_RunoutCatchAnimation;
-    if (const auto* known = RunOutTake()) take = *known;
+    if (const auto* known = RunOutCatchClip()) take = *known;
     S::m_WicketkeeperAnimationTargetSpeed = 1;
     CancelInvoke(&CWicketKeeperModuleHandler::InvokeCatchAnimationTrigger);
     if (seconds >= take.CatchTime()) {

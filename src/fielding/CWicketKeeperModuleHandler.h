@@ -53,20 +53,20 @@ public:
     void SetWicketKeeperToMove();
     void SetCatchMissedBallLogic();
     void CancelCollectingMissedBall();
-    void StayWhereHeIs(); // ends a movement towards where the last ball would have arrived
+    void CancelMovement(); // ends a movement towards where the last ball would have arrived
     void PlayCatchAnimation();
 
     // Obsolete: the game no longer calls this function; its name is still known outside.
     bool IsOriginalKeeperKeeping() const;
 
 private:
-    void Dress(std::shared_ptr<CMatchDataVO> side, bool isUsers);
+    void SetUpKeeper(std::shared_ptr<CMatchDataVO> side, bool isUsers);
     void DestroyWicketkeeper();
-    const CWicketKeeperAnimationData* Record(WicketKeeperAnimation animation) const;
-    const CWicketKeeperAnimationData* RunOutTake() const;
+    const CWicketKeeperAnimationData* ClipData(WicketKeeperAnimation animation) const;
+    const CWicketKeeperAnimationData* RunOutCatchClip() const;
     void InvokeCatchAnimationTrigger();
-    float ReachFor(const CWicketKeeperAnimationData& take, float slideSeconds) const;
-    float TimeAt(float z) const; // seconds from the release until the delivery passes this z
+    float ReachWeightFor(const CWicketKeeperAnimationData& take, float slideSeconds) const;
+    float BallTimeAtZ(float z) const; // seconds from the release until the delivery passes this z
     Routine InitiateWKMovement();
     void InvokeCollectMissedBallAnimationTrigger();
 };

@@ -65,11 +65,13 @@ void CWicketKeeperModuleHandler::SetAnimationForWicketkeeper() {
         m_CatchAnimation = m_LstOfAnimations.front();
 }
 
-float CWicketKeeperModuleHandler::TimeAt(float z) const { return GameModuleHandler()->GetBallPointInTrajectoryForZ(z).m_time; }
+float CWicketKeeperModuleHandler::BallTimeAtZ(float z) const {
+    return GameModuleHandler()->GetBallPointInTrajectoryForZ(z).m_time;
+}
 void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     const auto keeper = m_WicketKeeperInstance;
-    const float now = TimeAt(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z),
-                arrival = TimeAt(keeper->Object().LocalPosition().z);
+    const float now = BallTimeAtZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z),
+                arrival = BallTimeAtZ(keeper->Object().LocalPosition().z);
     const float lead = std::max(arrival - now - m_CatchAnimation.CatchTime(), 0.0f); // seconds until the catching clip begins
     const bool isLeft = S::m_eWKSideMovement == Movement::LeftSideMovement;
     const bool isStanding = isLeft || S::m_eWKSideMovement == Movement::RightSideMovement;
@@ -78,11 +80,11 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
         keeper->CanMove(false);
         keeper->SetRootMotionInAnimator(false);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = ReachFor(m_CatchAnimation, 0);
+        keeper->m_ShotAnimationWeight = ReachWeightFor(m_CatchAnimation, 0);
     } else if (isStanding) { // the wicketkeeper goes on sliding during the catch
         keeper->CanMove(true);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = ReachFor(m_CatchAnimation, 3 * lead);
+        keeper->m_ShotAnimationWeight = ReachWeightFor(m_CatchAnimation, 3 * lead);
         keeper->MoveWicketKeeper(3 * lead, m_vPositionToMove.x);
         Run(InitiateWKMovement());
     } else if (S::m_eWKSideMovement != Movement::None) {
@@ -90,7 +92,7 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     }
 }
 // How far the gloves must reach to the side at the catch, as a part of the widest catch among the clips.
-float CWicketKeeperModuleHandler::ReachFor(const CWicketKeeperAnimationData& take, float slideSeconds) const {
+float CWicketKeeperModuleHandler::ReachWeightFor(const CWicketKeeperAnimationData& take, float slideSeconds) const {
     constexpr float widest = 0.6f;
     const float done = slideSeconds > 0 ? std::min((slideSeconds / 3 + take.CatchTime()) / slideSeconds, 1.0f) : 0;
     return std::abs(m_vPositionToMove.x - m_WicketKeeperInstance->Object().Position().x) * (1 - done) / widest;
@@ -105,8 +107,8 @@ Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
 }
 
 void CWicketKeeperModuleHandler::SetCatchMissedBallLogic() {
-    const float now = TimeAt(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z);
-    const float left = TimeAt(ConvertToWorldCooardinates(m_CatchAnimation.m_vCatchPosition).z) - now;
+    const float now = BallTimeAtZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z);
+    const float left = BallTimeAtZ(ConvertToWorldCooardinates(m_CatchAnimation.m_vCatchPosition).z) - now;
     const float catchTime = m_CatchAnimation.CatchTime();
     const bool isLate = left < catchTime;
     m_WicketKeeperInstance->m_AnimationTargetSpeed = isLate ? catchTime / std::max(left, 0.1f) : 1;
@@ -127,7 +129,7 @@ void CWicketKeeperModuleHandler::CancelCollectingMissedBall() {
 void CWicketKeeperModuleHandler::PlayCatchAnimation() {
     if (m_WicketKeeperInstance) m_WicketKeeperInstance->PlayAnimation(m_CatchAnimation.m_Animation);
 }
-void CWicketKeeperModuleHandler::StayWhereHeIs() {
+void CWicketKeeperModuleHandler::CancelMovement() {
     if (!m_WicketKeeperInstance) return;
     m_vPositionToMove = m_WicketKeeperInstance->Object().Position();
     m_WicketKeeperInstance->m_AnimationTargetSpeed = 1;

@@ -19,7 +19,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
-#include "presentation/FirstSteps.h"
+#include "presentation/RunAcceleration.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -67,8 +67,8 @@ void CWicketKeeperRunningState::OnEnter() {
     Vec3 way = m_WaitingPosition - keeper->Object().Position();
     way.y = 0;
     m_vecDirection = Normalised(way);
-    m_Ran = 0;
-    m_Whole = glm::length(way) / std::max(m_RunningSpeed, 1.0f);
+    m_RunElapsed = 0;
+    m_RunDuration = glm::length(way) / std::max(m_RunningSpeed, 1.0f);
     keeper->CanMove(false);
     keeper->PlayAnimation(Clips::wicketkeeper_run);
 }
@@ -78,8 +78,8 @@ void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
     SceneObject& keeper = Keeper()->Object();
     const Vec3 place = keeper.Position();
     if (glm::dot(m_WaitingPosition - place, m_vecDirection) > 0.15f) {
-        const float pace = m_RunningSpeed * FirstSteps::Share(m_Ran, m_Whole);
-        m_Ran += a_fDeltaTime;
+        const float pace = m_RunningSpeed * RunAcceleration::SpeedFactor(m_RunElapsed, m_RunDuration);
+        m_RunElapsed += a_fDeltaTime;
         keeper.SetPosition(place + m_vecDirection * pace * a_fDeltaTime);
         if (glm::length(m_vecDirection) > 0.5f) keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(m_vecDirection), 0.1f));
         return;
@@ -145,15 +145,15 @@ void CWicketKeeperAppealState::OnEnter() {
 void CWicketKeeperWaitForThrowState::OnEnter() {
     CWicketKeeperState::OnEnter();
     UpdateState = true;
-    m_Place = StrikersWicket();
+    m_StandPosition = StrikersWicket();
     switch (S::m_eWKBallHitArea) {
         using enum CGameSettings_EWKBallHitArea;
-    case FrontRightArea: m_Place += Vec3(0.2f, 0, 0.7f); break;
-    case FrontLeftArea: m_Place += Vec3(-0.2f, 0, 0.7f); break;
-    case BackLeftArea: m_Place += Vec3(0.5f, 0, 1.2f); break;
-    case LeftSideArea: m_Place += Vec3(0.5f, 0, 0.6f); break;
-    case RightSideArea: m_Place += Vec3(-0.5f, 0, 0.6f); break;
-    case BackRightArea: m_Place += Vec3(-0.5f, 0, 1.2f); break;
+    case FrontRightArea: m_StandPosition += Vec3(0.2f, 0, 0.7f); break;
+    case FrontLeftArea: m_StandPosition += Vec3(-0.2f, 0, 0.7f); break;
+    case BackLeftArea: m_StandPosition += Vec3(0.5f, 0, 1.2f); break;
+    case LeftSideArea: m_StandPosition += Vec3(0.5f, 0, 0.6f); break;
+    case RightSideArea: m_StandPosition += Vec3(-0.5f, 0, 0.6f); break;
+    case BackRightArea: m_StandPosition += Vec3(-0.5f, 0, 1.2f); break;
     default: break;
     }
     Module()->OnWicketKeeperWaitForThrowState();
@@ -163,7 +163,7 @@ void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
     if (!UpdateState) return;
     constexpr float pace = 2.5f; // metres per second
     SceneObject& keeper = Keeper()->Object();
-    const Vec3 left = m_Place - keeper.Position();
+    const Vec3 left = m_StandPosition - keeper.Position();
     keeper.SetPosition(keeper.Position() + left * std::min(1.0f, pace * a_fDeltaTime / std::max(glm::length(left), 0.001f)));
     using enum CGameSettings_EFielderThrowAtEnd;
     if (S::m_eThrowAt == StrikerEndDirectHit || S::m_eThrowAt == NonStrikerEndDirectHit) TurnToPitch(keeper, 0.1f);
@@ -186,7 +186,7 @@ void CWicketKeeperCelebrationState::FixGameUpdate(float a_fDeltaTime) {
     if (!UpdateState) return;
     const auto keeper = Keeper();
     TurnToPitch(keeper->Object(), 0.05f);
-    if (Same(keeper->Object().Rotation(), LookRotation(-StrikersWicket())))
+    if (IsSameRotation(keeper->Object().Rotation(), LookRotation(-StrikersWicket())))
         keeper->PlayAnimation(Clips::wicket_keeper_celebration);
 }
 

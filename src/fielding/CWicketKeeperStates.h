@@ -22,8 +22,8 @@ public:
     KEEPER_STATE(WicketKeeperRunningState)
     void FixGameUpdate(float a_fDeltaTime) override;
     Vec3 m_vecDirection{0}, m_WaitingPosition{-0.009f, -0.047f, 10.06f};
-    float m_RunningSpeed = 5.5f;  // metres per second
-    float m_Ran = 0, m_Whole = 0; // seconds run so far, and seconds of the whole run
+    float m_RunningSpeed = 5.5f;               // metres per second
+    float m_RunElapsed = 0, m_RunDuration = 0; // seconds run so far, and seconds of the whole run
     bool UpdateState = false;
 };
 // The wicketkeeper takes a delivery that the batsman did not hit.
@@ -50,7 +50,7 @@ class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // the wicket
 public:
     KEEPER_STATE(WicketKeeperWaitForThrowState)
     void FixGameUpdate(float a_fDeltaTime) override;
-    Vec3 m_Place{0};
+    Vec3 m_StandPosition{0};
     bool UpdateState = false;
 };
 class CWicketKeeperRelaxIdleState : public CWicketKeeperState {

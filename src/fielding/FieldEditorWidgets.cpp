@@ -6,7 +6,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using Sector = ECustomFieldingSectors;
 
 void CCustomizableFielder::Setup(CFielderSetting_EFieldingPositionName place, Ref<CFielder> fielder, int rank) {
@@ -14,7 +14,7 @@ void CCustomizableFielder::Setup(CFielderSetting_EFieldingPositionName place, Re
     m_FielderObj = fielder;
     m_Rank = rank;
     Object().SetLocalScale(Vec3(fielder ? 1 : 0.65f)); // smaller, because free positions lie close together
-    Write(RankText, fielder ? std::to_string(rank) : "");
+    WriteText(RankText, fielder ? std::to_string(rank) : "");
     Highlight(false);
 }
 void CCustomizableFielder::Highlight(bool isChosen) {
@@ -24,9 +24,9 @@ void CCustomizableFielder::Highlight(bool isChosen) {
 void CRankedFielderStrip::SetupFielder(Ref<CFielder> fielder, int a_Rank) {
     m_Fielder = fielder;
     rank = static_cast<int16_t>(a_Rank);
-    Write(rankText, a_Rank);
-    Write(ratingText, fielder->m_OverAllFieldingAttribute);
-    Write(nameText, fielder->QBPlayer()->m_strPlayerDisplayName);
+    WriteText(rankText, a_Rank);
+    WriteText(ratingText, fielder->m_OverAllFieldingAttribute);
+    WriteText(nameText, fielder->QBPlayer()->m_strPlayerDisplayName);
     Highlight(false);
 }
 void CRankedFielderStrip::Highlight(bool isOn) { Show(highlight, isOn); }
@@ -64,7 +64,7 @@ void CCustomFieldProjectionUI::OnSectorClicked(Ref<CustomFieldingSector> sector)
     for (const auto& button : sectorButtons) Show(button->m_Selected, button == sector);
     MoveTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
 }
-void CCustomFieldProjectionUI::ShowWhole() {
+void CCustomFieldProjectionUI::ShowWholeGround() {
     selectedSector = {};
     for (const auto& button : sectorButtons) Show(button->m_Selected, false);
     MoveTo(minifieldProjectionSO.Reset, 1);
@@ -73,7 +73,7 @@ void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CC
                                                                         const CCustomFieldingPage::Dots& fielders) {
     if (!m_MiniPitchGround || !groundUI || !fielderDot) return;
     const Ref<SceneObject> ground(&m_MiniPitchGround->Object());
-    MatchPages::Empty(ground);
+    MatchPages::RemoveRows(ground);
     const float scale = m_MiniPitchGround->Extent().x / groundUI->Extent().x;
     for (const auto* dots : {&free, &fielders})
         for (const auto& dot : *dots) {
@@ -83,7 +83,7 @@ void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CC
         }
 }
 void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
-    Moving.Cancel();
+    MoveTween.Cancel();
     if (!groundUI) return;
     const auto put = [ground = groundUI](Vec3 now) {
         if (!ground) return;
@@ -93,7 +93,7 @@ void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
     const Vec3 from(groundUI->Place, groundUI->Object().LocalScale().x), to(place, size);
     const Ref<SceneObject> ground(&groundUI->Object());
     if (!ground->IsActiveInScene()) return put(to);
-    Moving = TweenValue(ground, from, to, 1, put).Eased(Ease::OutQuad).In(Clock::Real);
+    MoveTween = TweenValue(ground, from, to, 1, put).Eased(Ease::OutQuad).OnClock(Clock::Real);
 }
 
 DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m_Chosen, m_Free)

@@ -64,7 +64,7 @@ public:
 
     void SectorSelection(ECustomFieldingSectors sector, bool isLeftHanded);
     void OnSectorClicked(Ref<CustomFieldingSector> sector);
-    void ShowWhole();
+    void ShowWholeGround();
     void GenerateAvailableSlotsOnMiniFieldSectors(const CCustomFieldingPage::Dots& free,
                                                   const CCustomFieldingPage::Dots& fielders);
     static ECustomFieldingSectors GetFlippeddSector(ECustomFieldingSectors sector);
@@ -74,5 +74,5 @@ protected:
 
 private:
     void MoveTo(Vec2 place, float size);
-    Tween Moving;
+    Tween MoveTween;
 };

@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
@@ -89,9 +89,9 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
-    RunningGame::Tell = [] { return S_FSM ? S_FSM->TellWhatRuns() : RunningGame(); };
+    RunningGame::Provider = [] { return S_FSM ? S_FSM->GetRunningGame() : RunningGame(); };
 }
-RunningGame CGameFSM::TellWhatRuns() const {
+RunningGame CGameFSM::GetRunningGame() const {
     using enum StateEvents;
     const auto isMatch = [](const Ref<CGameState>& state) {
         return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
@@ -99,12 +99,12 @@ RunningGame CGameFSM::TellWhatRuns() const {
     RunningGame game;
     game.Mode = CurrentGameMode;
     game.IsOnline = IsMultiplayerGame();
-    game.IsPractice = Playing().IsPractice;
-    game.HasDays = Playing().HasDays;
+    game.IsPractice = CurrentMode().IsPractice;
+    game.HasDays = CurrentMode().HasDays;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
     game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
-    game.IsSkipped = SkipButtonPress;
-    game.HasClicks = m_UseButtonClickSFX;
+    game.IsSceneSkipped = SkipButtonPress;
+    game.HasButtonSounds = m_UseButtonClickSFX;
     game.Now = GetCurrentServerTime();
     game.Today = m_TodayDate;
     return game;
@@ -118,7 +118,7 @@ std::string CGameFSM::GetGameModePlayDuration() const {
     const int seconds = static_cast<int>(m_gameDuration);
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
-void CGameFSM::SetScreenDimmerOFF(bool a_override) { Application::KeepAwake(a_override); }
+void CGameFSM::SetScreenDimmerOFF(bool a_override) { Application::KeepScreenOn(a_override); }
 
 DESCRIBE(CGameFSM, m_mainCamera, MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, playerImagesType,
          playerRarityImages, alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,

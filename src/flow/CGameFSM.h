@@ -64,7 +64,7 @@ public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
-    using Message = std::vector<RelayValue>;              // arguments of a remote call from the peer
+    using RemoteArguments = std::vector<RelayValue>;      // arguments of a remote call from the peer
     using BallPath = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
@@ -176,7 +176,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGame TellWhatRuns() const; // for code that must not depend on this class
+    RunningGame GetRunningGame() const; // for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
@@ -238,7 +238,7 @@ public:
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
     void DisplayWelcomePopUp(); // the commentator welcomes the user
-    void OnSimulateButtonClicked() { Press(); }
+    void OnSimulateButtonClicked() { PlayClickAndOpen(); }
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
     // CGameFSM_Queries.cpp: facts about the mode, the teams and the players
@@ -302,12 +302,12 @@ public:
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
-    void PlayAtOnce(); // for obsolete pages, which have set the match up already
-    void QuickMatchMainMenuPageBowlOutButtonPressed() { PlayAtOnce(); }
-    void QuickMatchSuperOverButtonPressed() { PlayAtOnce(); }
-    void QuickMatchQuickPlayButtonClicked() { PlayAtOnce(); }
-    void TeamManagementPlayButtonClicked() { PlayAtOnce(); }
-    void TournamentFixtureOnClickPlayCallback() { PlayAtOnce(); }
+    void StartPreparedMatch(); // for obsolete pages, which have set the match up already
+    void QuickMatchMainMenuPageBowlOutButtonPressed() { StartPreparedMatch(); }
+    void QuickMatchSuperOverButtonPressed() { StartPreparedMatch(); }
+    void QuickMatchQuickPlayButtonClicked() { StartPreparedMatch(); }
+    void TeamManagementPlayButtonClicked() { StartPreparedMatch(); }
+    void TournamentFixtureOnClickPlayCallback() { StartPreparedMatch(); }
     void OnlyBattingButonPressed();
     void OnlyBatsTeamSelected(int teamId);
     void OnlyBattingPlayClicked(int opponentLevel, int targetScore, int userTeam, int opponentTeam, int overs);
@@ -323,13 +323,13 @@ public:
     void ProcessBowlerSelectionByUser(int bowlerId);
     void ProcessOnBowlerSelectionByUser(int bowlerId);
     void OnBowlingSelectionNext();
-    void SortOrders(); // for both teams, before an innings begins
+    void SortBattingAndBowlingOrders(); // for both teams, before an innings begins
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
     void SetOpponentPlayerPicForMultiplayer(Picture picture);
-    void RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments);
-    void RPC_BattingSelectionNextButtonClicked(const Message& arguments);
-    void RPC_OnBowlerSelectionByUser(const Message& arguments);
+    void RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments);
+    void RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments);
+    void RPC_OnBowlerSelectionByUser(const RemoteArguments& arguments);
 
     // CGameFSM_MatchExit.cpp: what follows an innings or a match
     void ScoreClickSkipCallback();
@@ -492,14 +492,15 @@ protected:
     void Awake() override;
 
 protected:
-    void Open(StateEvents screen);                      // opens a screen whose back button returns to the present one
-    void Press(std::optional<StateEvents> screen = {}); // plays the button's sound, then opens the screen if it still exists
+    void OpenScreen(StateEvents screen); // opens a screen whose back button returns to the present one
+    void PlayClickAndOpen(
+        std::optional<StateEvents> screen = {}); // plays the button's sound, then opens the screen if it still exists
 
 private:
     void BeginMatch(bool isUserBatting);
     void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
     void LeaveMatch();
-    void GoOnWith(std::shared_ptr<CMatchData> saved);
+    void ResumeSavedMatch(std::shared_ptr<CMatchData> saved);
     bool HasScriptedWinner() const;
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;

@@ -8,15 +8,15 @@
 #include "platform/services/Service.h"
 
 namespace {
-int64_t ServerAhead = 0; // seconds by which the server's clock is ahead of this device's
+int64_t ServerTimeOffset = 0; // seconds by which the server's clock is ahead of this device's
 }
 void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     if (m_IsTodayDateIntialized) return;
     Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
         if (!self) return;
         const auto answer = reply.Result();
-        if (answer) ServerAhead = answer.Value.Seconds - DateTime::Utc().Seconds;
-        self->m_TodayDate = answer ? answer.Value : *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
+        if (answer) ServerTimeOffset = answer.Value.Seconds - DateTime::Utc().Seconds;
+        self->m_TodayDate = answer ? answer.Value : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
         self->m_IsTodayDateIntialized = true;
         if (const auto& call = answer ? onSuccess : onFailure) call();
         self->m_OnFetchDateInit(self->m_TodayDate);
@@ -32,4 +32,4 @@ DateTime CGameFSM::GetTodayDateInIST() const {
     if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
     return today;
 }
-DateTime CGameFSM::GetCurrentServerTime() const { return {DateTime::Utc().Seconds + ServerAhead}; }
+DateTime CGameFSM::GetCurrentServerTime() const { return {DateTime::Utc().Seconds + ServerTimeOffset}; }

@@ -22,11 +22,12 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -35,7 +36,6 @@
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match/SkipAhead.h"
-#include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -54,15 +54,15 @@ CSFX_Type CGameFSM::lastplayed{};
 void CGameFSM::AddSkipPage() {
     SkipButtonPress = false;
     const auto pages = VQ_UIManager::Instance();
-    if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(MatchPages::ScorePage());
+    if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(MatchPages::ScoreDisplayPage());
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
-    if (!IsMultiplayerGame() && !SkipAhead::Takes()) pages->ShowPage(Page::SKIP_PAGE);
+    if (!IsMultiplayerGame() && !SkipAhead::TrySkip()) pages->ShowPage(Page::SKIP_PAGE);
 }
 void CGameFSM::RemoveSkipPage() {
     const auto pages = VQ_UIManager::Instance();
     if (IsCurrentState(StateEvents::GAMEPLAY_STATE) && CGameSettings::m_userPlayedTutorial)
-        pages->ShowPage(MatchPages::ScorePage());
+        pages->ShowPage(MatchPages::ScoreDisplayPage());
     pages->HidePage(Page::SKIP_PAGE);
 }
 void CGameFSM::OnSkipButtonClick() {
@@ -117,7 +117,7 @@ void CGameFSM::AfterBatsmanExit() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     VQ_UIManager::Instance()->HidePage(Page::SKIP_PAGE); // the choice of the next batsman cannot be skipped
-    if (!WhoDecides::ComputerBats()) return InGameChangeStateTo(Phase::BattingSelectionState);
+    if (!AIControl::IsBatting()) return InGameChangeStateTo(Phase::BattingSelectionState);
     ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
     InGameChangeStateTo(Phase::BatsmanEntry);
 }
@@ -140,12 +140,13 @@ void CGameFSM::OnWicketKeeperCollectMissedBallState() {
     ModuleHandler()->WicketKeeperModuleHandler()->PlayCatchAnimation();
 }
 void CGameFSM::LoadRunningControlPage() {
-    const bool isWanted = Playing().IsPractice ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
-                                               : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
+    const bool isWanted = CurrentMode().IsPractice
+                              ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsBatsmenRunningDrill()
+                              : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
     if (isWanted) VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::UnLoadRunningControlPage() {
-    if (!Playing().IsPractice && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
+    if (!CurrentMode().IsPractice && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
     const auto hub = CGameModuleHandler::Instance();
@@ -162,7 +163,7 @@ void CGameFSM::CalculateWicketkeeperAIValues() {
         hub->GetBallPositionAsPerBatingGrid(keepers->m_WicketKeeperInstance->Object().Position().z));
 }
 void CGameFSM::SetBallSpeedDisplay() {
-    if (Playing().IsPractice) return;
+    if (CurrentMode().IsPractice) return;
     if (const auto board = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE))
         board->EnableTweenForBowlerSpeedPanel();
     else
@@ -175,8 +176,8 @@ bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
     const auto side = MatchScoreManager ? MatchScoreManager->BowlingSide() : nullptr;
     if (!side) return false;
     const int balls = side->m_BallsBowled;
-    if (balls > 0 && balls < Overs::Balls()) return true;
-    const bool isLastOver = Overs::In(balls) >= Overs::In(Overs::Limit()) - 1;
+    if (balls > 0 && balls < Overs::BallsPerOver()) return true;
+    const bool isLastOver = Overs::CompletedIn(balls) >= Overs::CompletedIn(Overs::BallLimit()) - 1;
     return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) ||
            IsLowRunsOnPreviousBalls() || IsWicketOnLastBall();
 }
@@ -250,7 +251,7 @@ bool CGameFSM::DoesRunCount() const {
     const auto balls = ModuleHandler()->BallModuleHandler();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     // in the nets no fielder stops the ball, so it may roll past the boundary while the batsmen run
-    const bool isInPlay = !ball || Playing().IsPractice || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
+    const bool isInPlay = !ball || CurrentMode().IsPractice || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
     return isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow && !IsMatchWonByThisBall();
 }
 // Called when both batsmen have completed a run.
@@ -262,5 +263,5 @@ void CGameFSM::CalculateRunScored() {
     ++S::ScoreScored;
     if (IsMatchWonByThisBall()) hub->EndWonMatch();
     if (const auto told = phases ? phases->GetCurrentState<CBeforeResetForNextBall>() : Ref<CBeforeResetForNextBall>())
-        told->KeepSeenBall();
+        told->SaveUnbookedBall();
 }

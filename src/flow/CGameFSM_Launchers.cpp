@@ -31,8 +31,8 @@ void CGameFSM::QuickMatchODIButonPressed() {
     ShowTeamSelectionPage();
 }
 void CGameFSM::ShowTeamSelectionPage() {
-    MenuSounds::Button();
-    Open(TEAMSELECTION_STATE);
+    MenuSounds::PlayClick();
+    OpenScreen(TEAMSELECTION_STATE);
 }
 void CGameFSM::TestMatchButonPressed() {
     CurrentGameMode = EGameMode::TestMatch;
@@ -42,15 +42,15 @@ void CGameFSM::TestMatchButonPressed() {
     ShowTestMatchTeamSelectionPage();
 }
 void CGameFSM::ShowTestMatchTeamSelectionPage() {
-    MenuSounds::Button();
-    Open(TEST_MATCH_TEAM_SELECTION_STATE);
+    MenuSounds::PlayClick();
+    OpenScreen(TEST_MATCH_TEAM_SELECTION_STATE);
 }
 void CGameFSM::MatchoftheDayBtnClicked() {
     CurrentGameMode = EGameMode::MatchOfTheDay;
     const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
     if (SerializedSave::FileExist(file)) {
-        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Text("dd-MM-yyyy")) {
-            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->TakeUpAgain();
+        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Format("dd-MM-yyyy")) {
+            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->PrepareTodaysResume();
             return TransitionTo(MATCH_RESUME_STATE);
         }
         SerializedSave::DeleteFile(file); // the match of an earlier day cannot be resumed
@@ -58,8 +58,8 @@ void CGameFSM::MatchoftheDayBtnClicked() {
     ShowMatchofthedayTeamSelectionPage();
 }
 void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
-    MenuSounds::Button();
-    Open(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
+    MenuSounds::PlayClick();
+    OpenScreen(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
 }
 void CGameFSM::SuperOverBtnClicked() {
     CGameSettings::m_bGameForceQuit = false;
@@ -70,7 +70,7 @@ void CGameFSM::OnAcademyButtonClicked() {
     TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE);
 }
 void CGameFSM::QuickMatchNetsButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     TransitionTo(PRACTICE_NETS_SETTINGS_PAGE_STATE);
 }
 
@@ -78,8 +78,8 @@ void CGameFSM::ShowReplenishPopup(int playerId) {
     SquadOrder order;
     order.Coins = CGameSettings::GetPlayerFTMoney(playerId);
     order.Rested = playerId;
-    if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::TellPoor();
-    order.Place([playerId](bool isPaid) {
+    if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::ShowNotEnoughCoins();
+    order.Submit([playerId](bool isPaid) {
         const auto network = CNetworkManager::Instance();
         if (!isPaid || !network) return;
         network->setReplenishCounter();

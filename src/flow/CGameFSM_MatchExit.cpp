@@ -11,7 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -60,11 +60,11 @@ using Innings = CGameSettings_EMatchInnings;
 using enum CGameSettings_EGameScenes;
 
 namespace {
-void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
+void HidePage(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
-    const bool isTest = Playing().HasDays, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
+    const bool isTest = CurrentMode().HasDays, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
     if (isTest) {
         RemoveSkipPage();
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
@@ -73,17 +73,18 @@ void CGameFSM::ScoreClickSkipCallback() {
     if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
         return AfterMatchOver(); // the players stay on the field for the second innings
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
-    if (isOnlyBatting && m_onlybattingmatchwin && OnlyBatting::IsLast(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
+    if (isOnlyBatting && m_onlybattingmatchwin &&
+        OnlyBatting::IsLastLevel(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
         m_UserOnlyBatsFavTeamsId = 0;
         Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won, so the user chooses a team again
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();
     }
     const auto career = CCareerModeManager::Instance;
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasComeAllTheWay())
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasCompletedCareer())
         return ShowCelebrationCutscene(); // the lap with the cup comes first, and then the page with the reward
     RemoveSkipPage();
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasOpenedNext || !career->IsSuccess))
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasUnlockedNextStep || !career->IsSuccess))
         // this state shows the reward of the career step, or offers another try
         return InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
@@ -96,20 +97,20 @@ bool CGameFSM::HasScriptedWinner() const {
 void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
-    if (innings == Innings::ThirdInning) MatchScoreManager->BeginSecondHalf();
+    if (innings == Innings::ThirdInning) MatchScoreManager->StartThirdInnings();
     ModuleHandler()->BowlingData()->bowlingSide = {}; // the other team's bowler had chosen the side of the wicket
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
-        Service<Relay>().AskForMaster();
+        Service<Relay>().RequestMaster();
         Service<Relay>().Flush();
     }
-    SortOrders();
+    SortBattingAndBowlingOrders();
     InGameChangeStateTo(Phase::None);
     TransitionTo(entry);
 }
 namespace {
 // If the last ball of the previous day took a wicket, the next batsman comes in first.
-void BeginDay(CGameFSM& game) {
+void StartNextDay(CGameFSM& game) {
     S::m_AfterScoreCard = false; // otherwise the match would not pause while the user is in another app
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
@@ -121,23 +122,23 @@ void BeginDay(CGameFSM& game) {
 }
 } // namespace
 void CGameFSM::AfterMatchOver() {
-    Application::KeepAwake(false);
-    MenuSounds::Button();
-    const bool isTest = Playing().HasDays;
+    Application::KeepScreenOn(false);
+    MenuSounds::PlayClick();
+    const bool isTest = CurrentMode().HasDays;
     if (isTest && S::bMatchEnded) return LeaveMatch();
     if (std::exchange(S::IsDayEnded, false)) return; // the page that ends the day continues the match
     if (std::exchange(S::IsDayStarted, false)) {
-        SortOrders();
+        SortBattingAndBowlingOrders();
         if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
             keeper->Reset_WicketKeeperState();
-        return BeginDay(*this);
+        return StartNextDay(*this);
     }
     if (!HasScriptedWinner()) {
         if (isTest && S::ECurrentInning == Innings::ThirdInning)
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)
             return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && !Playing().IsPractice && CurrentGameMode != EGameMode::OnlyBatting)
+        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && CurrentGameMode != EGameMode::OnlyBatting)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
     }
     LeaveMatch();
@@ -166,7 +167,7 @@ void CGameFSM::ShowCelebrationCutscene() { GameplayManager::Instance()->ShowCele
 void CGameFSM::SetupMatchExit() {
     const auto hub = ModuleHandler();
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     VQ_UIManager::Instance()->HideAllpages();
@@ -174,8 +175,8 @@ void CGameFSM::SetupMatchExit() {
     PauseGame = false;
     InGameChangeStateTo(Phase::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
-    Hide(Page::BATTING_CONTROL_PAGE);
-    Hide(Playing().Board);
+    HidePage(Page::BATTING_CONTROL_PAGE);
+    HidePage(CurrentMode().ScoreDisplayPage);
     GameplayManager::Instance()->EnableBowlingMarker(false);
     hub->DestroyAllAvatar();
     GameplayManager::Instance()->autoTapToContinueOn = true;
@@ -187,7 +188,8 @@ void CGameFSM::QuitToGame() {
     DestroyGameRelatedAssets();
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
-    if (Playing().IsPractice || CurrentGameMode == EGameMode::SkillMatch || CurrentGameMode == EGameMode::CareerModeCompleteMatch)
+    if (CurrentMode().IsPractice || CurrentGameMode == EGameMode::SkillMatch ||
+        CurrentGameMode == EGameMode::CareerModeCompleteMatch)
         if (CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
@@ -195,7 +197,7 @@ void CGameFSM::QuitToGame() {
 
 void CGameFSM::OnScoreBackClick() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto phases = CInGameFSM::InGameFSM();
     if (phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
@@ -204,7 +206,7 @@ void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState
 // not the weather report, which does not exist
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(true);
         sounds->StopCrowdHumming(true);
@@ -212,7 +214,7 @@ void CGameFSM::OnQuitToMenuButtonClicked() {
     Commentary::Stop(true);
 }
 void CGameFSM::DestroyGameRelatedAssets() {
-    Hide(Page::PAUSE_BUTTON_PAGE);
+    HidePage(Page::PAUSE_BUTTON_PAGE);
     CSceneLoadingHandler::Instance()->UnloadScene(GameScene_05);
 }
 // Called after the score page, which still needs `isUserPlayerOfMultiplayer`.
@@ -235,5 +237,5 @@ Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanati
     scenes->UnloadGameplayUIScene();
     CGameSettings::IsAiChoose = false;
     ChangeStateToMainMenu();
-    CGenericDB::Notice(std::move(title), std::move(explanation));
+    CGenericDB::ShowMessage(std::move(title), std::move(explanation));
 }

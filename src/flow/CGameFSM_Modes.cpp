@@ -18,14 +18,14 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
     const auto academy = FindFirst<ZRTAcademyManager>();
     m_CurrentLiveOpsChallengeManager = academy;
     const std::string file = CGameSettings::GetMatchFileName();
-    const auto saved = MatchThatWaits(file);
+    const auto saved = LoadUnfinishedMatch(file);
     if (!academy || !saved) return ChangeStateToZRTAcademySelection();
     // the academy's season has changed since the match was saved
     if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) {
         SerializedSave::DeleteFile(file);
         return ChangeStateToZRTAcademySelection();
     }
-    academy->TakeUpMatch(saved->m_CurrentLiveOpsMatchID);
+    academy->PrepareMatchResume(saved->m_CurrentLiveOpsMatchID);
     ModuleHandler()->m_matchdata = saved;
     TransitionTo(StateEvents::MATCH_RESUME_STATE);
 }
@@ -36,4 +36,4 @@ void CGameFSM::LaunchLiveChallenge() {
     series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
 }
 
-void CGameFSM::PlayAtOnce() { TransitionTo(StateEvents::GAMEPLAY_STATE); }
+void CGameFSM::StartPreparedMatch() { TransitionTo(StateEvents::GAMEPLAY_STATE); }

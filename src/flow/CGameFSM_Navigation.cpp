@@ -3,7 +3,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -24,7 +24,7 @@
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-void CGameFSM::Open(StateEvents screen) {
+void CGameFSM::OpenScreen(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
     // otherwise the back buttons of both screens would lead to each other forever
     const bool leadsBack = CurrentState && CurrentState->m_lastState == state;
@@ -36,53 +36,53 @@ void CGameFSM::GoBackFrom(StateEvents screen) {
     TransitionTo(state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE);
 }
 
-void CGameFSM::ChangeToMenuSettingsPage() { Open(SETTINGS_STATE); }
-void CGameFSM::ChangeToCommentatorSelectionPage() { Open(COMMENTATOR_SELECTION_STATE); }
-void CGameFSM::ChangeToStadiumSelectionState() { Open(STADIUM_SELECTION_STATE); }
-void CGameFSM::ChangeToNewsFeedPage() { Open(NEWS_FEED); }
-void CGameFSM::ChangeToTeamManagement() { Open(TEAM_MANAGEMENT_STATE); }
-void CGameFSM::ChangeToTeamUpgradeState() { Open(TEAM_UPGRADE_STATE); }
+void CGameFSM::ChangeToMenuSettingsPage() { OpenScreen(SETTINGS_STATE); }
+void CGameFSM::ChangeToCommentatorSelectionPage() { OpenScreen(COMMENTATOR_SELECTION_STATE); }
+void CGameFSM::ChangeToStadiumSelectionState() { OpenScreen(STADIUM_SELECTION_STATE); }
+void CGameFSM::ChangeToNewsFeedPage() { OpenScreen(NEWS_FEED); }
+void CGameFSM::ChangeToTeamManagement() { OpenScreen(TEAM_MANAGEMENT_STATE); }
+void CGameFSM::ChangeToTeamUpgradeState() { OpenScreen(TEAM_UPGRADE_STATE); }
 void CGameFSM::ChangeToPlayerSelection() { TransitionTo(START_PLAYER_SELECTION_STATE); }
 void CGameFSM::ChangeToPlayerUpgradeState(std::optional<int> playerId) {
     if (const auto state = GetStateByTransitionEvent<CPlayerUpgradeState>(PLAYER_UPGRADE_STATE); state && playerId)
         state->LastPlayerClickID = *playerId;
-    Open(PLAYER_UPGRADE_STATE);
+    OpenScreen(PLAYER_UPGRADE_STATE);
 }
 void CGameFSM::ChangeToSwapPlayerState(std::optional<int> playerId) {
     if (const auto state = GetStateByTransitionEvent<CSwapPlayerRState>(SWAP_PLAYER_STATE); state && playerId)
         state->LastPlayerClickID = *playerId;
-    Open(SWAP_PLAYER_STATE);
+    OpenScreen(SWAP_PLAYER_STATE);
 }
 void CGameFSM::ChangeToScorecard() {
     // an online match continues behind the page
     if (IsMultiplayerGame()) return VQ_UIManager::Instance()->ShowPage(Page::SCORECARD);
     for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE, Page::PAUSE_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
-    Open(SCORECARD_STATE);
+    OpenScreen(SCORECARD_STATE);
 }
-void CGameFSM::ChangeStateToMyTeam() { Open(MY_TEAM_STATE); }
-void CGameFSM::ChangeStateToUserProfile() { Open(USER_PROFILE_STATE); }
-void CGameFSM::ChangeStateToTournamentSelection() { Open(TOURNAMENT_MODE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToMyTeam() { OpenScreen(MY_TEAM_STATE); }
+void CGameFSM::ChangeStateToUserProfile() { OpenScreen(USER_PROFILE_STATE); }
+void CGameFSM::ChangeStateToTournamentSelection() { OpenScreen(TOURNAMENT_MODE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToTournamentLeagueSelection() { TransitionTo(TOURNAMENT_LEAGUE_STATE); }
 void CGameFSM::ChangeStateToTeamSelection() { TransitionTo(NEW_TEAM_SELECTION_STATE); }
-void CGameFSM::ChangeStateToWorldCup2023() { Open(WORLD_CUP_2023); }
+void CGameFSM::ChangeStateToWorldCup2023() { OpenScreen(WORLD_CUP_2023); }
 void CGameFSM::ChangeStateToCareerMode() { TransitionTo(CAREER_MODE_STATE); }
-void CGameFSM::ChangeStateToSuperOverScoreCard() { Open(SUPER_OVER_SCORECARD_STATE); }
-void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { Open(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
-void CGameFSM::ChangeStateToFlashbackTeamSelection() { Open(FLASHBACK_TEAMSELECTION_STATE); }
+void CGameFSM::ChangeStateToSuperOverScoreCard() { OpenScreen(SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { OpenScreen(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToFlashbackTeamSelection() { OpenScreen(FLASHBACK_TEAMSELECTION_STATE); }
 void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTAcademySelection() {
     m_CurrentLiveOpsChallengeManager = FindFirst<ZRTAcademyManager>();
-    Open(ZRT_ACADEMY_SELECTION_STATE);
+    OpenScreen(ZRT_ACADEMY_SELECTION_STATE);
 }
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
-void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { Open(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { OpenScreen(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
-void CGameFSM::ShowMultiplayerMatchStartPage() { Open(MULTIPAYER_MATCH_START_STATE); }
+void CGameFSM::ShowMultiplayerMatchStartPage() { OpenScreen(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
     if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
-        Open(STORE_PAGE);
+        OpenScreen(STORE_PAGE);
     else
         ShowCommingSoonPopup("Store");
     const auto signIn = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>();
@@ -105,7 +105,7 @@ void CGameFSM::ShowCommingSoonPopup(std::string_view title) {
 }
 void CGameFSM::ShowCommentaryNoAdsPopup() {
     if (m_CommentaryNoAdsPopup) return m_CommentaryNoAdsPopup->SetActive(true);
-    CGenericDB::Notice("NO VIDEO", "There is no video to watch now, or it was not watched to its end. Nothing was rented.");
+    CGenericDB::ShowMessage("NO VIDEO", "There is no video to watch now, or it was not watched to its end. Nothing was rented.");
 }
 void CGameFSM::DisplayWelcomePopUp() {
     if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))
@@ -113,7 +113,7 @@ void CGameFSM::DisplayWelcomePopUp() {
 }
 
 void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Application::OpenLink(Links::MailTo(Links::Support, "Abusive Team Name", "Team Name : " + teamName + " Reason : " + reason));
 }
 
@@ -128,7 +128,7 @@ void CGameFSM::OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE)
 void CGameFSM::OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
 void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
 void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
-void CGameFSM::Press(std::optional<StateEvents> screen) {
-    MenuSounds::Button();
+void CGameFSM::PlayClickAndOpen(std::optional<StateEvents> screen) {
+    MenuSounds::PlayClick();
     if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some buttons lead to screens that no longer exist
 }

@@ -8,27 +8,27 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
 
-constexpr int Widest = 256; // highest width and height of a profile picture, in pixels
+constexpr int MaxPictureSize = 256; // highest width and height of a profile picture, in pixels
 
 void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
     std::string bytes;
     int width = 0, height = 0;
     const bool isOwn = picture && picture->Picture && picture != MPMatchMakingPage::GuestPicture();
-    if (isOwn && picture->Picture->Width <= Widest && picture->Picture->Height <= Widest) {
+    if (isOwn && picture->Picture->Width <= MaxPictureSize && picture->Picture->Height <= MaxPictureSize) {
         const auto& pixels = picture->Picture->Pixels();
         width = picture->Picture->Width;
         height = picture->Picture->Height;
         bytes = Compressing::Compression::CompressBytes({reinterpret_cast<const char*>(pixels.data()), pixels.size()});
     }
-    CRPCManager::Tell("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, bytes, width, height, 0);
+    CRPCManager::Send("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, bytes, width, height, 0);
 }
-void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments) {
+void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments) {
     const auto& bytes = std::get<std::string>(arguments[0].Value);
     const int width = std::get<int32_t>(arguments[1].Value), height = std::get<int32_t>(arguments[2].Value);
     Picture picture = MPMatchMakingPage::GuestPicture();
     if (!bytes.empty()) {
-        const bool isPossible =
-            width > 0 && height > 0 && width <= Widest && height <= Widest && bytes.size() <= size_t(4 * Widest * Widest);
+        const bool isPossible = width > 0 && height > 0 && width <= MaxPictureSize && height <= MaxPictureSize &&
+                                bytes.size() <= size_t(4 * MaxPictureSize * MaxPictureSize);
         const std::string pixels = isPossible ? Compressing::Compression::DecompressBytes(bytes) : "";
         if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height))
             return DebugUtils::Error("The other player's picture cannot be read");

@@ -11,7 +11,7 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGameManager.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -46,7 +46,7 @@ bool CGameFSM::IsMasterClientOfMultiplayer() const {
 }
 
 Ref<SuperOverManager> CGameFSM::GetCurrentSuperOverManager() const {
-    const bool isSuperOver = Playing().IsSuperOver;
+    const bool isSuperOver = CurrentMode().IsSuperOver;
     return isSuperOver ? m_CurrentLiveOpsChallengeManager.As<SuperOverManager>() : Ref<SuperOverManager>();
 }
 Ref<CFTUEManager> CGameFSM::FTUEManager() const {

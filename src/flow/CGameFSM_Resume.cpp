@@ -25,9 +25,9 @@
 
 namespace S = CGameSettings;
 
-void CGameFSM::GoOnWith(std::shared_ptr<CMatchData> saved) {
-    if (LegBeforeReview::DecideFor(saved, [this, saved] { GoOnWith(saved); })) return;
-    if (FollowOn::DecideFor(saved, [this, saved] { GoOnWith(saved); })) return;
+void CGameFSM::ResumeSavedMatch(std::shared_ptr<CMatchData> saved) {
+    if (LegBeforeReview::ResumeReview(saved, [this, saved] { ResumeSavedMatch(saved); })) return;
+    if (FollowOn::ResumeDecision(saved, [this, saved] { ResumeSavedMatch(saved); })) return;
     MatchScoreManager->ResumeMatch(std::move(saved));
     S::ResumeMatch = true;
     TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
@@ -49,12 +49,12 @@ void CGameFSM::OnResumeMatchClick() {
         if (user != 0 && user != side && Preferences::Get("FlashbackSuperOverOppoTeamID", 0) == side)
             std::swap(saved->m_UserMatchData, saved->m_OpponentMatchData);
     }
-    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::TakeUp(*saved);
-    GoOnWith(saved);
+    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::PrepareResume(*saved);
+    ResumeSavedMatch(saved);
 }
 void CGameFSM::ResumeMatch_QPLTournament() {
     if (!ModuleHandler()->m_Tournamentmatchdata) return DebugUtils::Error("There is no tournament match to go on with");
-    GoOnWith(ModuleHandler()->m_Tournamentmatchdata);
+    ResumeSavedMatch(ModuleHandler()->m_Tournamentmatchdata);
     CurrentGameMode = EGameMode::QPLTournament;
 }
 void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {

@@ -33,7 +33,7 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
 
-void CGameFSM::SortOrders() {
+void CGameFSM::SortBattingAndBowlingOrders() {
     const auto score = MatchScoreManager;
     const auto batting = score->BattingSide(), bowling = score->BowlingSide();
     if (batting) CBatsmanModuleHandler::SortTeamByBattingData(*batting);
@@ -41,10 +41,10 @@ void CGameFSM::SortOrders() {
 }
 void CGameFSM::BeginMatch(bool isUserBatting) {
     GameplayManager::Instance()->isUserBatting = S::IsPlayerBatting = isUserBatting;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     SetDifficultySettingConfig(static_cast<int>(S::DifficultySetting()));
-    SortOrders();
+    SortBattingAndBowlingOrders();
     TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
 }
 void CGameFSM::TossPlayerSelectedBattingCallback() {
@@ -55,7 +55,7 @@ void CGameFSM::TossPlayerSelectedBowlingCallback() { BeginMatch(false); }
 
 void CGameFSM::BattingSelectionNextButtonClicked(int first, int second) {
     if (IsMultiplayerOnlineGame())
-        CRPCManager::Tell("RPC_BattingSelectionNextButtonClicked", RelayTarget::All, first, second);
+        CRPCManager::Send("RPC_BattingSelectionNextButtonClicked", RelayTarget::All, first, second);
     else
         ProcessAfterBattingSelection(first, second);
 }
@@ -73,12 +73,12 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
 }
 void CGameFSM::OnBattingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BattingSelection_PAGE);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
 }
 
 void CGameFSM::OnBowlerSelectionByUser(int bowlerId) {
     if (IsMultiplayerOnlineGame())
-        CRPCManager::Tell("RPC_OnBowlerSelectionByUser", RelayTarget::All, bowlerId);
+        CRPCManager::Send("RPC_OnBowlerSelectionByUser", RelayTarget::All, bowlerId);
     else
         ProcessBowlerSelectionByUser(bowlerId);
 }
@@ -108,33 +108,33 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
 }
 void CGameFSM::OnBowlingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BowlingSelection_PAGE);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (ModuleHandler()->BowlingModuleHandler()->Bowler()) ModuleHandler()->StartOverEndCutscene();
 }
 
 void CGameFSM::ChangeToUpgradeBeforeMatch() {
-    for (const int id : SquadPages::Eleven(SquadPages::Cards().Result()))
+    for (const int id : SquadPages::PlayersInEleven(SquadPages::Cards().Result()))
         if (S::GetIsPlayerFatigue(id)) {
             Fatigue_PlayerID = id;
             return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);
         }
-    Open(StateEvents::UPGRADE_BEFORE_MATCH);
+    OpenScreen(StateEvents::UPGRADE_BEFORE_MATCH);
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
 // These messages go to `RelayTarget::All`, so the sender's device runs them, too.
-void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {
+void CGameFSM::RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments) {
     const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;
     const auto side = MatchScoreManager->BattingSide();
     if (second && side && *first >= 0 && *first < std::ssize(side->m_TeamData))
-        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE),
-                                    [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
+        OnlineChoice::ApplyWhenShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE),
+                                     [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
 }
-void CGameFSM::RPC_OnBowlerSelectionByUser(const Message& arguments) {
+void CGameFSM::RPC_OnBowlerSelectionByUser(const RemoteArguments& arguments) {
     const auto* bowler = arguments.size() == 1 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto side = MatchScoreManager->BowlingSide();
     if (bowler && side && side->GetPlayerByID(*bowler))
-        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE),
-                                    [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
+        OnlineChoice::ApplyWhenShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE),
+                                     [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
 }

@@ -19,9 +19,9 @@
 using enum CGameState_StateEvents;
 
 namespace {
-constexpr const char* StoredTime = "dd-MM-yyyy HH:mm:ss";
+constexpr const char* StoredTimeFormat = "dd-MM-yyyy HH:mm:ss";
 // Returns 0 if the text is not a whole number.
-int WholeOf(const std::string& text) {
+int ParseIntOrZero(const std::string& text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
@@ -29,7 +29,7 @@ int WholeOf(const std::string& text) {
 } // namespace
 
 void CGameFSM::CheckForCommentaryPopup() {
-    if (!CGameSettings::m_userPlayedTutorial || FirstRun::GoOn()) return;
+    if (!CGameSettings::m_userPlayedTutorial || FirstRun::OpenUnfinishedStage()) return;
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
     const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
     const auto popup =
@@ -50,12 +50,12 @@ void CGameFSM::CheckForTouchTutorialPopUp() {
 bool CGameFSM::IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                           const std::string& last) const {
     const auto& config = *RemoteConfigController::Instance;
-    if (shown >= WholeOf(config.GetValue(count, defaultCount))) return false;
-    const auto before = DateTime::Read(last, StoredTime);
+    if (shown >= ParseIntOrZero(config.GetValue(count, defaultCount))) return false;
+    const auto before = DateTime::Parse(last, StoredTimeFormat);
     if (!before) return true;
     const double unit = config.GetValue(mode, "hh") == "mm" ? 60 : 3600;
     const double gone = std::nearbyint(static_cast<double>(DateTime::Local().Seconds - before->Seconds) / unit);
-    return gone >= WholeOf(config.GetValue(delay, "24"));
+    return gone >= ParseIntOrZero(config.GetValue(delay, "24"));
 }
 bool CGameFSM::ShowTouchTutorialPopup() const {
     return !CGameSettings::m_OnLaunchTouchTutorialPopupDisplayed && !CGameSettings::IsControlsChangedFromSettings() &&
@@ -65,7 +65,7 @@ bool CGameFSM::ShowTouchTutorialPopup() const {
 void CGameFSM::UpdateTutorialPopupDisplayConditions() {
     CGameSettings::SetTouchTutorialPopupDisplayCount(++m_TouchTutorialPopupDisplayCount);
     CGameSettings::m_OnLaunchTouchTutorialPopupDisplayed = true;
-    CGameSettings::SetTouchControlPopupDisplayTime(DateTime::Local().Text(StoredTime));
+    CGameSettings::SetTouchControlPopupDisplayTime(DateTime::Local().Format(StoredTimeFormat));
 }
 bool CGameFSM::ShowCommentaryPopup() const {
     return !CGameSettings::m_OnLaunchCommentaryPopupDisplayed && !CGameSettings::IsCommentaryChangedFromSettings() &&
@@ -75,15 +75,15 @@ bool CGameFSM::ShowCommentaryPopup() const {
 void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
     CGameSettings::SetCommentaryPopupDisplayCount(++m_CommentaryPopupDisplayCount);
     CGameSettings::m_OnLaunchCommentaryPopupDisplayed = true;
-    CGameSettings::SetCommentaryPopupDisplayTime(DateTime::Local().Text(StoredTime));
+    CGameSettings::SetCommentaryPopupDisplayTime(DateTime::Local().Format(StoredTimeFormat));
 }
 
 void CGameFSM::OnLoginComplete() {
-    if (std::exchange(m_IsLoginCompleted, true) || FirstRun::GoOn()) return;
+    if (std::exchange(m_IsLoginCompleted, true) || FirstRun::OpenUnfinishedStage()) return;
     // a user with experience points has already played on another device
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::GetPlayerXp() > 0) {
         CGameSettings::SetUserPlayerTutorial(true);
-        FirstRun::Finish();
+        FirstRun::CompleteIntroduction();
     }
     if (CGameSettings::m_userPlayedTutorial) return ChangeStateToMainMenu();
     if (PlatformServices::Instance()->GetUserData("NewPlayerName").empty()) return DisplayUserGameNamePage();
@@ -101,4 +101,4 @@ void CGameFSM::DisplayUserGameNamePage() {
 }
 void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
 
-void CGameFSM::ChangeStateToTutorial() { FirstRun::PlayMatch(); }
+void CGameFSM::ChangeStateToTutorial() { FirstRun::StartTutorialMatch(); }

@@ -15,15 +15,15 @@ using enum CGameState_StateEvents;
 namespace S = CGameSettings;
 
 namespace {
-bool OfferMatchThatWaits(CGameFSM& game, CGameFSM::EGameMode mode) {
+bool OfferUnfinishedMatch(CGameFSM& game, CGameFSM::EGameMode mode) {
     const auto series = game.GetCurrentSuperOverManager();
     const std::string file = S::GetMatchFileNameFromGameMode(mode);
-    if (!series || !SerializedSave::FileExist(file) || !series->TakeUpAgain()) return false;
+    if (!series || !SerializedSave::FileExist(file) || !series->PrepareSavedMatch()) return false;
     SerializedSave::Load(file, game.ModuleHandler()->m_matchdata);
     game.TransitionTo(MATCH_RESUME_STATE);
     return true;
 }
-void ForgetTurns(const CGameFSM& game) {
+void ClearSeriesProgress(const CGameFSM& game) {
     const auto series = game.GetCurrentSuperOverManager();
     if (!series) return;
     series->ClearAllPlayerPrefList();
@@ -31,25 +31,25 @@ void ForgetTurns(const CGameFSM& game) {
 }
 } // namespace
 void CGameFSM::FlashBackSuperOverButtonClicked() {
-    if (OfferMatchThatWaits(*this, EGameMode::FlashbackSuperOver)) return;
-    ForgetTurns(*this);
+    if (OfferUnfinishedMatch(*this, EGameMode::FlashbackSuperOver)) return;
+    ClearSeriesProgress(*this);
     ChangeStateToFlashBackSuperOver();
 }
 void CGameFSM::ChangeStateToFlashBackSuperOver() {
     if (m_FlashbackSuperOverManager) m_FlashbackSuperOverManager->m_ForceQuit = false;
-    Open(FLASHBACK_SUPER_OVER_STATE);
+    OpenScreen(FLASHBACK_SUPER_OVER_STATE);
 }
 void CGameFSM::CustomSuperOverButtonClicked() {
-    if (OfferMatchThatWaits(*this, EGameMode::CustomSuperOver)) return;
+    if (OfferUnfinishedMatch(*this, EGameMode::CustomSuperOver)) return;
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() && S::GetCheckPointData(EGameMode::CustomSuperOver))
         return TransitionTo(MATCH_RESUME_STATE);
     SetCustomSuperOverState();
 }
 void CGameFSM::SetCustomSuperOverState() {
-    ForgetTurns(*this);
+    ClearSeriesProgress(*this);
     ChangeStateToCustomSuperOver();
 }
 void CGameFSM::ChangeStateToCustomSuperOver() {
     if (m_CustomSuperOverManager) m_CustomSuperOverManager->m_ForceQuit = false;
-    Open(CUSTOM_SUPER_OVER_STATE);
+    OpenScreen(CUSTOM_SUPER_OVER_STATE);
 }

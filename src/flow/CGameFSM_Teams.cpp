@@ -40,7 +40,7 @@ void CGameFSM::SetTeamPlayerDataForMultiplayer(int teamId) {
 
 Task<> CGameFSM::SetInitialPlaying11(int teamId) {
     if (co_await CGameSettings::GetPlayerCardsFromServer(teamId)) co_return;
-    const auto cards = CGameSettings::BuiltInCards(teamId);
+    const auto cards = CGameSettings::DefaultCards(teamId);
     if (!cards->empty()) co_await CGameSettings::SetPlayerCardsOnServer(teamId, cards);
 }
 
@@ -49,10 +49,10 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
     match.UserTeam = userTeam;
     match.OpponentTeam = opponentTeam;
     match.Stadium = stadium;
-    match.ApplySides();
+    match.ApplyTeams();
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     if (!CGameSettings::m_userPlayedTutorial) return;
-    CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsOf(overs->m_NumberOfOver);
+    CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsPerInnings(overs->m_NumberOfOver);
     if (IsMultiplayerGame() && !ResumeMatch) return TransitionTo(StateEvents::TOSS_STATE);
     CGameSettings::PowerPlayOvers = overs->m_PowerPlayOver;
     ChangeToSwapPlayerState();
@@ -60,24 +60,24 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
 
 void CGameFSM::Replenish(int playerId) {
     if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
-    PlayerProgress::Rest(playerId);
+    PlayerProgress::ClearFatigue(playerId);
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
 // Declared in data/, where all code can use them, and defined here, where the loaded teams and players are known.
-std::shared_ptr<CQBPlayerManagement> CQBPlayerManagement::Loaded() {
+std::shared_ptr<CQBPlayerManagement> CQBPlayerManagement::Current() {
     return CGameFSM::S_FSM ? CGameFSM::S_FSM->PlayerData : nullptr;
 }
-std::shared_ptr<CQBTeam> CQBTeamManagement::Side(int id) {
+std::shared_ptr<CQBTeam> CQBTeamManagement::FindTeam(int id) {
     const auto& teams = CGameFSM::S_FSM->m_TeamData;
     return teams ? teams->GetTeamByID(id) : nullptr;
 }
-std::string CQBTeamManagement::SideName(int id) {
-    const auto side = Side(id);
+std::string CQBTeamManagement::NameOfTeam(int id) {
+    const auto side = FindTeam(id);
     return side ? side->TeamName() : "";
 }
-CQBTeamManagement::Names CQBTeamManagement::SideNames() {
-    Names names{SideName(CGameSettings::UserTeamID()), SideName(CGameSettings::OppoTeamID())};
-    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.Own, names.Other);
+CQBTeamManagement::Names CQBTeamManagement::NamesInMatch() {
+    Names names{NameOfTeam(CGameSettings::UserTeamID()), NameOfTeam(CGameSettings::OppoTeamID())};
+    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.User, names.Opponent);
     return names;
 }

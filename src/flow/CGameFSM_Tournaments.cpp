@@ -37,17 +37,17 @@ namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 
 namespace {
-void Clear(const CGameFSM::TeamStats& table) {
+void ClearTable(const CGameFSM::TeamStats& table) {
     for (const auto& row : table) {
         row->Played = row->Win = row->Lose = row->Draw = row->TotalPoints = 0;
         row->Runrate = 0;
     }
 }
-std::shared_ptr<teamstats> RowOf(const CGameFSM::TeamStats& table, int id) {
+std::shared_ptr<teamstats> FindRow(const CGameFSM::TeamStats& table, int id) {
     const auto row = std::ranges::find(table, id, [](const auto& entry) { return entry->ID; });
     return row == table.end() ? nullptr : *row;
 }
-int PlayedIn(const std::shared_ptr<CSeason>& season) {
+int CountPlayedMatches(const std::shared_ptr<CSeason>& season) {
     int played = 0;
     for (const auto& stage : season ? season->m_lstOfFixtures : std::vector<std::shared_ptr<CFixtures>>())
         played += static_cast<int>(std::ranges::count_if(stage->m_lstOfTeam, [](const auto& match) {
@@ -56,7 +56,7 @@ int PlayedIn(const std::shared_ptr<CSeason>& season) {
     return played;
 }
 
-std::shared_ptr<CWorldTour> NewTour(int id) {
+std::shared_ptr<CWorldTour> CreateTour(int id) {
     const auto tours = Load<CToursData>("CQWData/ToursData");
     if (!tours) return nullptr;
     const auto tour = std::ranges::find(tours->m_lstOfTours, id, [](const auto& each) { return each->m_iID; });
@@ -73,8 +73,8 @@ std::shared_ptr<CWorldTour> NewTour(int id) {
     return copy;
 }
 // False if the cup's file has been changed since this tournament was saved.
-bool FitsItsCup(const CWorldTour& tour, const std::string& key) {
-    const auto& cups = Tournaments::All();
+bool HasSameRoundsAsCup(const CWorldTour& tour, const std::string& key) {
+    const auto& cups = Tournaments::AllCups();
     const auto cup = std::ranges::find(cups, key, &CupPlan::ProgressKey);
     if (cup == cups.end()) return true;
     const auto& stages = tour.GetSeasonByID(1)->m_lstOfFixtures;
@@ -83,17 +83,17 @@ bool FitsItsCup(const CWorldTour& tour, const std::string& key) {
     });
 }
 // Loads the tournament that is saved under the key, or creates a new one. Unreadable data is moved to another key.
-std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
+std::shared_ptr<CWorldTour> LoadOrCreateTour(const std::string& key, int id) {
     const auto services = PlatformServices::Instance();
     if (!services || key.empty()) return nullptr;
     const std::string text = services->GetUserData(key);
     if (!text.empty()) {
         auto tour = std::make_shared<CWorldTour>();
-        const auto unpacked = Unpack(text);
+        const auto unpacked = DecompressBase64(text);
         std::string problem;
         if (ReadJson(unpacked.value_or(text), *tour, &problem) && tour->GetSeasonByID(1)) {
-            if (FitsItsCup(*tour, key)) {
-                if (!unpacked) services->SetUserData(key, Pack(text));
+            if (HasSameRoundsAsCup(*tour, key)) {
+                if (!unpacked) services->SetUserData(key, CompressToBase64(text));
                 return tour;
             }
             problem = "its cup has other rounds now";
@@ -101,9 +101,9 @@ std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
         DebugUtils::Error("The tournament " + key + " cannot go on: " + problem);
         services->SetUserData(key + "_damaged", text);
     }
-    const auto tour = NewTour(id);
+    const auto tour = CreateTour(id);
     if (tour)
-        services->SetUserData(key, Pack(WriteJson(*tour)));
+        services->SetUserData(key, CompressToBase64(WriteJson(*tour)));
     else
         DebugUtils::Error("There is no tour " + std::to_string(id));
     return tour;
@@ -112,7 +112,7 @@ std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
 
 Task<> CGameFSM::LoadTournamentData(std::string key) {
     if (const auto services = PlatformServices::Instance(); resetTournament && services) services->SetUserData(key, "");
-    const auto tour = TourAt(key, m_CurrentFixtureTourID);
+    const auto tour = LoadOrCreateTour(key, m_CurrentFixtureTourID);
     if (!tour) return {};
     ReSetTeamStats();
     m_CurrentQPLTour = tour;
@@ -122,7 +122,7 @@ Task<> CGameFSM::LoadTournamentData(std::string key) {
     return {};
 }
 Task<> CGameFSM::LoadCurrentGroupFixtureTeamData(std::string key) {
-    const auto tour = TourAt(key, m_CurrentFixtureTourID);
+    const auto tour = LoadOrCreateTour(key, m_CurrentFixtureTourID);
     if (!tour) return {};
     ResetGroupTourTeamStats();
     m_CurrentGroupFixtureTour = tour;
@@ -133,14 +133,14 @@ Task<> CGameFSM::LoadCurrentGroupFixtureTeamData(std::string key) {
     return {};
 }
 
-void CGameFSM::ReSetTeamStats() { Clear(m_lstOfTeamStats); }
+void CGameFSM::ReSetTeamStats() { ClearTable(m_lstOfTeamStats); }
 void CGameFSM::ResetGroupTourTeamStats() {
-    Clear(m_lstOfCurrentGroupATeamStats);
-    Clear(m_lstOfCurrentGroupBTeamStats);
+    ClearTable(m_lstOfCurrentGroupATeamStats);
+    ClearTable(m_lstOfCurrentGroupBTeamStats);
 }
-std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int id) const { return RowOf(m_lstOfTeamStats, id); }
-std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int id) const { return RowOf(m_lstOfCurrentGroupATeamStats, id); }
-std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int id) const { return RowOf(m_lstOfCurrentGroupBTeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int id) const { return FindRow(m_lstOfTeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int id) const { return FindRow(m_lstOfCurrentGroupATeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int id) const { return FindRow(m_lstOfCurrentGroupBTeamStats, id); }
 bool CGameFSM::IsGroupATeam(int id) const {
     const auto& data = DataManager::Instance()->m_TournamentTeamData;
     return data && data->IsGroupATeam(id, S::m_CurrentTournamentMode);
@@ -149,8 +149,8 @@ bool CGameFSM::IsGroupBTeam(int id) const {
     const auto& data = DataManager::Instance()->m_TournamentTeamData;
     return data && data->IsGroupBTeam(id, S::m_CurrentTournamentMode);
 }
-int CGameFSM::GetRoundRobinMatchesPlayed() const { return PlayedIn(m_OnGoingQPLSeason); }
-int CGameFSM::GetGroupTournamentMatchesPlayed() const { return PlayedIn(m_CurrentOnGoingGroupFixtureSeason); }
+int CGameFSM::GetRoundRobinMatchesPlayed() const { return CountPlayedMatches(m_OnGoingQPLSeason); }
+int CGameFSM::GetGroupTournamentMatchesPlayed() const { return CountPlayedMatches(m_CurrentOnGoingGroupFixtureSeason); }
 
 // --- From the fixture page to the match
 
@@ -166,7 +166,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
         S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();
-    if (const auto* cup = Tournaments::Of(tournament); cup && cup->Reviews > 0) {
+    if (const auto* cup = Tournaments::FindCup(tournament); cup && cup->Reviews > 0) {
         MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = cup->Reviews;
         MatchScoreManager->m_OpponentMatchData->BowlingReview = cup->Reviews;
     }
@@ -198,7 +198,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     ChangeToStadiumSelectionState();
 }
 void CGameFSM::DisplayTournamentNextPage() {
-    if (const auto* cup = Tournaments::Of(S::m_CurrentTeamIdMode)) return Open(cup->State);
+    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode)) return OpenScreen(cup->State);
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::QuickMatch || S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
         S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
 }
@@ -223,6 +223,6 @@ void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int us
     match.UserTeam = user;
     match.OpponentTeam = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};
-    match.OnAnyDay();
-    match.Begin({});
+    match.SetDefaultConditions();
+    match.StartMatch({});
 }

@@ -40,7 +40,7 @@ void CGameFSM::UpdateWorldCupDailyLeaderboard(float runRate, std::function<void(
     DebugUtils::Log("Refreshing the today date now!!!");
     RefreshTodayDate(
         [self = Ref(this), runRate, done] {
-            DebugUtils::Log("Today is " + self->GetTodayDateInIST().Text("dd-MM-yyyy HH:mm:ss"));
+            DebugUtils::Log("Today is " + self->GetTodayDateInIST().Format("dd-MM-yyyy HH:mm:ss"));
             if (self->leaderboardHandler) return self->leaderboardHandler->UpdateLeaderboard(runRate, done);
             done();
         },

@@ -53,7 +53,7 @@ Routine CGamePlayState::LoadStadium() {
     // the camera was disabled when the last match ended
     if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->Prepare();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PrepareAnimations();
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }
@@ -81,7 +81,7 @@ void CGamePlayState::OnEnter() {
     CGameState::OnEnter();
     if (!scoreBoard) scoreBoard = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE);
     if (scoreBoard) scoreBoard->UpdateMatchDescription();
-    Crowd::Hum(); // starts the crowd's noise, because not every match begins with a toss
+    Crowd::StartHum(); // starts the crowd's noise, because not every match begins with a toss
 }
 void CGamePlayState::OnExit() {
     CGameState::OnExit();

@@ -32,7 +32,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void Change(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+void ChangeCurrency(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
@@ -45,7 +45,7 @@ void Change(const char* code, int64_t amount, bool isGift, Done done, const Paym
 void ChangeCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     if (CGameSettings::m_UseEconomy) {
         DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
-        Change(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
+        ChangeCurrency(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
     } else if (done)
         done(true); // without the economy everything is free
 }
@@ -62,10 +62,12 @@ void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const Payment&
     ChangeCoins(amount, false, std::move(done), payment);
 }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
-void CGameSettings::AddPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, true, std::move(done)); }
-void CGameSettings::DeductPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, false, std::move(done)); }
+void CGameSettings::AddPremiumCurrency(int amount, Done done) { ChangeCurrency(ZRTCurrency::PC, amount, true, std::move(done)); }
+void CGameSettings::DeductPremiumCurrency(int amount, Done done) {
+    ChangeCurrency(ZRTCurrency::PC, amount, false, std::move(done));
+}
 void CGameSettings::DeductPremiumCurrency(int amount, Done done, const Payment& payment) {
-    Change(ZRTCurrency::PC, amount, false, std::move(done), payment);
+    ChangeCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
 }
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
     ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);
@@ -74,14 +76,14 @@ void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
 // Inventory
 namespace {
 std::shared_ptr<IInventoryService> InventoryService() { return PlatformServices::Current<IInventoryService>(); }
-bool IsHeld(std::string_view itemId) {
+bool IsInInventory(std::string_view itemId) {
     const auto inventory = InventoryService();
     return inventory && (inventory->GetDurableInventoryItem(itemId) || inventory->GetConsumableInventoryItem(itemId));
 }
 } // namespace
 
-bool CGameSettings::GetStadiumUnlockState(std::string_view itemId) { return IsHeld(itemId); }
-bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsHeld(itemId); }
+bool CGameSettings::GetStadiumUnlockState(std::string_view itemId) { return IsInInventory(itemId); }
+bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsInInventory(itemId); }
 void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
     if (const auto inventory = InventoryService())
         inventory->ConsumeInventoryItem(itemId, [itemId](bool success) {
@@ -102,19 +104,19 @@ std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 
 namespace {
 // Outside a match, the user edits the team for quick matches.
-CGameSettings::TeamIdMode ModeOfCards() {
+CGameSettings::TeamIdMode CurrentCardMode() {
     using enum CGameSettings::TeamIdMode;
     const auto mode = CGameSettings::m_CurrentTeamIdMode;
     return mode == NONE || mode == CareerMode ? QuickMatch : mode;
 }
-bool IsKept(int teamId) {
-    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfCards(), teamId);
+bool AreCardsSaved(int teamId) {
+    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(CurrentCardMode(), teamId);
 }
 
 // Line-ups that the user has confirmed in modes whose cards are not saved. A line-up is valid until the program ends or the mode
 // has other players for the team.
-std::map<std::string, PlayerCards> Confirmed;
-bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
+std::map<std::string, PlayerCards> ConfirmedLineUps;
+bool HasSamePlayers(const PlayerCards& cards, int teamId) {
     auto ids = DataManager::Instance()->GetPlayersOfTeam(teamId);
     std::vector<int> known;
     for (const PlayerCard& card : *cards) known.push_back(card.m_PlayerId);
@@ -124,15 +126,15 @@ bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
 }
 
 // Cards that were loaded or saved before. The cache is emptied when another account signs in.
-PlayerCards& Cached(const std::string& key) {
+PlayerCards& CachedCards(const std::string& key) {
     static std::string owner;
     if (std::exchange(owner, PlayfabManager::PlayfabId) != PlayfabManager::PlayfabId) CGameSettings::m_CachedPlayerCards.clear();
     return CGameSettings::m_CachedPlayerCards[key];
 }
 
-std::string CardKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(ModeOfCards()) + "_OwnedPlayers"; }
+std::string CardKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(CurrentCardMode()) + "_OwnedPlayers"; }
 
-std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
+std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return nullptr;
     for (const auto& player : CGameFSM::S_FSM->PlayerData->ListOfPlayers())
         if (player->m_iID == playerId) return player;
@@ -140,12 +142,12 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
 }
 // The name in the player database comes first, because the user may have renamed the player.
 std::string NameOfPlayer(const QWPlayerData& record) {
-    const auto player = InDatabase(record.ID);
+    const auto player = FindPlayer(record.ID);
     return player ? player->m_strPlayerName : record.Name;
 }
 } // namespace
 
-PlayerCards CGameSettings::BuiltInCards(int teamId) {
+PlayerCards CGameSettings::DefaultCards(int teamId) {
     auto& data = *DataManager::Instance();
     const auto team = data.GetTeamDataByID(teamId, TeamIdMode::DefaultMode);
     auto cards = std::make_shared<std::vector<PlayerCard>>();
@@ -167,49 +169,51 @@ PlayerCards CGameSettings::BuiltInCards(int teamId) {
 bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId) {
     if (!m_userPlayedTutorial) return false;
     if (teamIdMode == TeamIdMode::QuickMatch && (teamId == UserTeamID() || teamId == OppoTeamID())) return true;
-    return Tournaments::AreOfClubs() && teamId == UserTeamID();
+    return Tournaments::IsClubCup() && teamId == UserTeamID();
 }
 
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     const std::string key = CardKey(teamId);
-    if (!IsKept(teamId)) {
-        const auto confirmed = Confirmed.find(key);
-        co_return confirmed != Confirmed.end() && IsStillTheTeam(confirmed->second, teamId) ? confirmed->second
-                                                                                            : BuiltInCards(teamId);
+    if (!AreCardsSaved(teamId)) {
+        const auto confirmed = ConfirmedLineUps.find(key);
+        co_return confirmed != ConfirmedLineUps.end() && HasSamePlayers(confirmed->second, teamId) ? confirmed->second
+                                                                                                   : DefaultCards(teamId);
     }
-    if (const auto& cached = Cached(key)) co_return cached;
+    if (const auto& cached = CachedCards(key)) co_return cached;
     const std::string stored = GetData(key);
     if (stored.empty()) {
         // Cards can only be missing for certain once the account's data has arrived. Until then, the built-in cards must not be
         // saved, because they would replace the account's own cards.
-        if (!PlatformServices::KnowsPlayer()) co_return BuiltInCards(teamId);
+        if (!PlatformServices::HasLoadedUserData()) co_return DefaultCards(teamId);
         co_return nullptr;
     }
     auto cards = std::make_shared<std::vector<PlayerCard>>();
-    const auto unpacked = Unpack(stored);
+    const auto unpacked = DecompressBase64(stored);
     if (!ReadJson(unpacked ? *unpacked : stored, *cards)) {
         DebugUtils::Error("The players kept under " + key + " cannot be read; the team starts anew");
-        co_return Cached(key) = BuiltInCards(teamId);
+        co_return CachedCards(key) = DefaultCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
     // the league may have renamed players since the cards were saved
-    if (Tournaments::AreOfClubs())
+    if (Tournaments::IsClubCup())
         for (PlayerCard& card : *cards)
             if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
                 card.m_PlayerName = NameOfPlayer(*record);
-    Cached(key) = cards;
+    CachedCards(key) = cards;
     if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // replaces cards that an older version of the game saved uncompressed
     co_return cards;
 }
 
-std::string CGameSettings::ConfirmedLineUp(int teamId) {
-    const auto found = Confirmed.find(CardKey(teamId));
-    return IsKept(teamId) || found == Confirmed.end() || !found->second ? "" : Pack(WriteJson(*found->second));
+std::string CGameSettings::PackConfirmedLineUp(int teamId) {
+    const auto found = ConfirmedLineUps.find(CardKey(teamId));
+    return AreCardsSaved(teamId) || found == ConfirmedLineUps.end() || !found->second
+               ? ""
+               : CompressToBase64(WriteJson(*found->second));
 }
-void CGameSettings::TakeUpLineUp(int teamId, const std::string& packed) {
-    const auto text = packed.empty() ? std::nullopt : Unpack(packed);
+void CGameSettings::RestoreLineUp(int teamId, const std::string& packed) {
+    const auto text = packed.empty() ? std::nullopt : DecompressBase64(packed);
     auto cards = std::make_shared<std::vector<PlayerCard>>();
-    if (text && ReadJson(*text, *cards)) Confirmed[CardKey(teamId)] = cards;
+    if (text && ReadJson(*text, *cards)) ConfirmedLineUps[CardKey(teamId)] = cards;
 }
 
 Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
@@ -217,12 +221,12 @@ Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
     const std::string key = CardKey(teamId);
     if (teamId == UserTeamID() && m_userPlayedTutorial)
         for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
-    if (!IsKept(teamId)) {
-        if (m_userPlayedTutorial) Confirmed[key] = std::move(cards);
+    if (!AreCardsSaved(teamId)) {
+        if (m_userPlayedTutorial) ConfirmedLineUps[key] = std::move(cards);
         co_return;
     }
-    SetData(key, Pack(WriteJson(*cards)));
-    Cached(key) = std::move(cards);
+    SetData(key, CompressToBase64(WriteJson(*cards)));
+    CachedCards(key) = std::move(cards);
 }
 
 namespace {
@@ -233,7 +237,7 @@ Task<float> LevelOf(int playerId, float (*ofCard)(const PlayerCard&), float (*of
             for (const PlayerCard& card : *cards)
                 if (card.m_PlayerId == playerId) co_return ofCard(card);
     }
-    const auto player = InDatabase(playerId);
+    const auto player = FindPlayer(playerId);
     co_return player ? ofPlayer(player->m_PlayerAttributes) : 0;
 }
 } // namespace
@@ -261,28 +265,28 @@ Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
 
 namespace {
 // Always divides by eleven, even if fewer players are in the team.
-int Overall(float sum) { return static_cast<int>(Round(sum / 11)); }
-int OverallOf(const std::vector<PlayerCard>& cards) {
+int AverageOfEleven(float sum) { return static_cast<int>(Round(sum / 11)); }
+int TeamOverallOf(const std::vector<PlayerCard>& cards) {
     float sum = 0;
     for (const PlayerCard& card : cards)
-        if (auto worth = card.m_IsInPlaying11 ? WorthOf(card.m_PlayerId, true) : std::nullopt)
+        if (auto worth = card.m_IsInPlaying11 ? FindSkills(card.m_PlayerId, true) : std::nullopt)
             sum += std::floor(worth->CalculateOverallScore());
-    return Overall(sum);
+    return AverageOfEleven(sum);
 }
 } // namespace
 Task<int> CGameSettings::GetTeamOverall(int teamId) {
     const auto cards = co_await GetPlayerCardsFromServer(teamId);
-    co_return OverallOf(cards ? *cards : *BuiltInCards(teamId));
+    co_return TeamOverallOf(cards ? *cards : *DefaultCards(teamId));
 }
 Task<int> CGameSettings::SetTeamOverallValue() {
-    if (const auto cards = co_await GetPlayerCardsFromServer(UserTeamID())) co_return TeamOverall = OverallOf(*cards);
+    if (const auto cards = co_await GetPlayerCardsFromServer(UserTeamID())) co_return TeamOverall = TeamOverallOf(*cards);
     float sum = 0;
     if (CGameFSM::S_FSM) {
         const auto ids = CGameFSM::S_FSM->PlayerIds;
         for (const int id : ids)
             if (GetPlayerPartofEleven(id)) sum += co_await GetPlayerCurrentLevel(id);
     }
-    co_return TeamOverall = Overall(sum);
+    co_return TeamOverall = AverageOfEleven(sum);
 }
 
 Task<> CGameSettings::UpdatePlayerNamesInPlayerCards() { co_return; }

@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -46,26 +46,26 @@ std::string m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTou
 } // namespace CGameSettings
 
 namespace {
-EGameMode CurrentMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
+EGameMode CurrentGameMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
 
 // Adds the account's id to a file name, so that two accounts on one device do not share their matches.
-std::string Own(const std::string& file) {
+std::string FileOfAccount(const std::string& file) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     return player.empty() ? file : file + "_" + player;
 }
 } // namespace
 
 std::string CGameSettings::GetMatchFileName() {
-    std::string file = GetMatchFileNameFromGameMode(CurrentMode());
-    if (CurrentMode() == EGameMode::SkillMatch || CurrentMode() == EGameMode::CareerModeCompleteMatch) {
+    std::string file = GetMatchFileNameFromGameMode(CurrentGameMode());
+    if (CurrentGameMode() == EGameMode::SkillMatch || CurrentGameMode() == EGameMode::CareerModeCompleteMatch) {
         const auto career = CCareerModeManager::Instance; // each step of the career can have an unfinished match
-        return career ? career->MatchFile() : "";
+        return career ? career->MatchFileName() : "";
     }
-    if (CurrentMode() == EGameMode::ZRTVault) { // each match of the vault can be unfinished
+    if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault can be unfinished
         const auto vault = FindFirst<ZRTVaultChallengeManager>();
         return vault ? file + "_" + vault->m_CurrentMatchId : "";
     }
-    if (CurrentMode() != EGameMode::ZRTAcademy) return file;
+    if (CurrentGameMode() != EGameMode::ZRTAcademy) return file;
     const auto academy = FindFirst<ZRTAcademyManager>(); // each season of the academy can have an unfinished match
     if (academy && academy->m_CurrentSeason)
         for (const char letter : academy->m_CurrentSeason->SeasonName)
@@ -75,35 +75,35 @@ std::string CGameSettings::GetMatchFileName() {
 
 std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
     if (gameMode == EGameMode::QPLTournament)
-        return m_CurrentTournamentMode == ETournamentMode::None ? Own(m_GroupMatchFileName)
+        return m_CurrentTournamentMode == ETournamentMode::None ? FileOfAccount(m_GroupMatchFileName)
                                                                 : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
-    const std::string& file = PlanOf(gameMode).Save;
-    return file.empty() ? "" : Own(file);
+    const std::string& file = ModeInfoOf(gameMode).SaveFile;
+    return file.empty() ? "" : FileOfAccount(file);
 }
 
 std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
-    if (tournamentMode == ETournamentMode::WorldCup2023) return Own(m_WorldCup2023MatchFileName);
-    const auto* cup = Tournaments::Of(tournamentMode);
-    return cup ? Own(cup->MatchFile) : "None";
+    if (tournamentMode == ETournamentMode::WorldCup2023) return FileOfAccount(m_WorldCup2023MatchFileName);
+    const auto* cup = Tournaments::FindCup(tournamentMode);
+    return cup ? FileOfAccount(cup->MatchFile) : "None";
 }
 
 std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
     if (tournamentMode == ETournamentMode::WorldCup2023) return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
-    if (const auto* cup = Tournaments::Of(tournamentMode)) return cup->SetUpKey;
-    return Playing().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+    if (const auto* cup = Tournaments::FindCup(tournamentMode)) return cup->SetUpKey;
+    return CurrentMode().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
 }
 std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
-    const std::string& key = PlanOf(gameMode).SetUp;
+    const std::string& key = ModeInfoOf(gameMode).SetUpKey;
     return key.empty() ? QUICKMATCH_CHECKPOINT_DATA : key;
 }
 
 namespace {
-void Store(const std::string& key, CCheckPointData record) {
-    record.m_LineUp = CGameSettings::ConfirmedLineUp(record.m_UserTeamID);
+void SaveCheckPoint(const std::string& key, CCheckPointData record) {
+    record.m_LineUp = CGameSettings::PackConfirmedLineUp(record.m_UserTeamID);
     DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
     CGameSettings::SetData(key, WriteJson(record));
 }
-std::shared_ptr<CCheckPointData> Stored(const std::string& key) {
+std::shared_ptr<CCheckPointData> LoadCheckPoint(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     auto record = std::make_shared<CCheckPointData>();
     std::string problem = "there is none";
@@ -111,34 +111,36 @@ std::shared_ptr<CCheckPointData> Stored(const std::string& key) {
     DebugUtils::Warning("No CheckPoint found for " + key + ": " + problem);
     return nullptr;
 }
-void Clear(const std::string& key) {
+void ClearCheckPoint(const std::string& key) {
     CGameSettings::SetData(key, "");
     DebugUtils::Log("CheckPoint Reset for " + key);
 }
 } // namespace
 
-void CGameSettings::SetCheckPointData(const CCheckPointData& record) { Store(GetCheckPointKey(record.m_TournamentMode), record); }
+void CGameSettings::SetCheckPointData(const CCheckPointData& record) {
+    SaveCheckPoint(GetCheckPointKey(record.m_TournamentMode), record);
+}
 void CGameSettings::SetCheckPointDataGameMode(const CCheckPointData& record) {
-    Store(GetCheckPointKey(record.m_GameMode), record);
+    SaveCheckPoint(GetCheckPointKey(record.m_GameMode), record);
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMode tournamentMode) {
     const std::string key = GetCheckPointKey(tournamentMode);
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->resetTournament) SetData(key, "");
-    return Stored(key);
+    return LoadCheckPoint(key);
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
-    return Stored(GetCheckPointKey(gameMode));
+    return LoadCheckPoint(GetCheckPointKey(gameMode));
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetPaidSetUp(const std::string& key) {
     if (GetData(key).empty()) return nullptr; // usually there is no set-up, so this needs no warning
-    const auto point = Stored(key);
+    const auto point = LoadCheckPoint(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
                                   (point->m_GameMode == EGameMode::CustomSuperOver &&
                                    point->m_CompletedCheckPoint == ECheckPoints::TEAM_SELECTION_COMPLETED));
     return isPaid ? point : nullptr;
 }
-void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { Clear(GetCheckPointKey(tournamentMode)); }
-void CGameSettings::ResetCheckPointData(EGameMode gameMode) { Clear(GetCheckPointKey(gameMode)); }
+void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { ClearCheckPoint(GetCheckPointKey(tournamentMode)); }
+void CGameSettings::ResetCheckPointData(EGameMode gameMode) { ClearCheckPoint(GetCheckPointKey(gameMode)); }
 
 void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& record) {
     CompletedCheckPoint = record.m_CompletedCheckPoint;
@@ -153,7 +155,7 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
 
     auto& game = *CGameFSM::S_FSM;
     game.SetUserTeamPlayerData();
-    TakeUpLineUp(record.m_UserTeamID, record.m_LineUp);
+    RestoreLineUp(record.m_UserTeamID, record.m_LineUp);
     game.SetInitialPlaying11(record.m_UserTeamID);
     game.SetInitialPlaying11(record.m_OppoTeamID);
     game.TeamSelectionNextButtonClicked(record.m_UserTeamID, record.m_OppoTeamID, record.m_CurrentStadiumID, record.over);

@@ -6,27 +6,28 @@
 
 namespace {
 // The preference in which the current mode saves a team's id; empty if the mode does not save the id.
-const char* TeamKey(const char* quickMatch, const char* online) {
+const char* TeamIdKey(const char* quickMatch, const char* online) {
     if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
     return CGameSettings::IsMultiplayer() ? online : "";
 }
 } // namespace
 
 int CGameSettings::UserTeamID() {
-    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) m_UserTeamId = Preferences::Get(key, 40009);
+    if (const char* key = TeamIdKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key)
+        m_UserTeamId = Preferences::Get(key, 40009);
     return m_UserTeamId;
 }
-int CGameSettings::OwnTeamID() { return Preferences::Get("UserTeamID", 40009); }
+int CGameSettings::QuickMatchTeamID() { return Preferences::Get("UserTeamID", 40009); }
 void CGameSettings::SetUserTeamID(int teamId) {
     m_UserTeamId = teamId;
-    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);
+    if (const char* key = TeamIdKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);
 }
 int CGameSettings::OppoTeamID() {
-    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key)
+    if (const char* key = TeamIdKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key)
         m_OpponentTeamId = Preferences::Get(key, CGameFSM::S_FSM ? CGameFSM::S_FSM->m_QMDefaultOpponentTeamId : 40011);
     return m_OpponentTeamId;
 }
 void CGameSettings::SetOppoTeamID(int teamId) {
     m_OpponentTeamId = teamId;
-    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
+    if (const char* key = TeamIdKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
 }

@@ -28,7 +28,7 @@ void CLoadingState::Start() {
 void CLoadingState::DisplaySplashScreens(const GameEventArguments&) {
     VQ_UIManager::Instance()->HidePage(PRELOADER);
     // runs only once, because the start-up data must not be loaded twice
-    if (!std::exchange(HasBegun, true)) Run(SplashPageWaittime());
+    if (!std::exchange(HasSplashStarted, true)) Run(SplashPageWaittime());
 }
 Routine CLoadingState::SplashPageWaittime() {
     CSceneLoadingHandler::Instance()->LoadMenuUIScene();
@@ -97,7 +97,7 @@ void CLoginPageState::OnEnter() {
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
-    OnlyBatting::GiveSidesBack();
+    OnlyBatting::RestoreQuickMatchTeams();
     // online modes ignore the upgrades of players, but the menu must show them
     if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
@@ -110,7 +110,7 @@ void CMainMenuState::OnEnter() {
         pages->HidePage(Loading_PAGE);
         pages->HideAllpages();
         pages->ShowPage(MAIN_MENU_PAGE);
-        if (isAsked) dialog->ShowAgain();
+        if (isAsked) dialog->ReopenQuestion();
     }
     CGameSettings::ResetCustomFielding();
     if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();

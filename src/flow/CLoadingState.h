@@ -23,7 +23,7 @@ protected:
 
 private:
     Routine SplashPageWaittime();
-    bool HasBegun = false;
+    bool HasSplashStarted = false;
 };
 
 class CNetworkLoadingState : public CGameState { // shown while the user's data is being loaded

@@ -45,17 +45,18 @@ void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     // Some steps take seconds. Meanwhile the ball rolls on towards the end of the bar, ever more slowly.
     // `furthest` is the share of the remaining bar that the ball may cover before the next step is reported
     constexpr float furthest = 0.8f, seconds = 4;
-    const float end = Told + furthest * (1 - Told);
-    if (Told > 0 && Shown < end) ShowProgress(Shown + (end - Shown) * std::min(a_fDeltaTime / seconds, 1.0f));
+    const float end = ReportedProgress + furthest * (1 - ReportedProgress);
+    if (ReportedProgress > 0 && ShownProgress < end)
+        ShowProgress(ShownProgress + (end - ShownProgress) * std::min(a_fDeltaTime / seconds, 1.0f));
 }
 
 void CNewLoadingPage::SetLoadingBarProgress(float progress) {
-    const bool beginsAnew = progress < Told;
-    Told = progress;
-    ShowProgress(beginsAnew ? progress : std::max(progress, Shown));
+    const bool beginsAnew = progress < ReportedProgress;
+    ReportedProgress = progress;
+    ShowProgress(beginsAnew ? progress : std::max(progress, ShownProgress));
 }
 void CNewLoadingPage::ShowProgress(float progress) {
-    Shown = progress;
+    ShownProgress = progress;
     const float percent = progress * 100;
     if (UseStaticMessages && !MessageArrayAccoringToPercentage.empty()) {
         const auto& messages = MessageArrayAccoringToPercentage;
@@ -71,7 +72,7 @@ void CNewLoadingPage::SetupAfterLoadingComplete() { GameProgram::Instance()->Aft
 
 void CNewLoadingPage::ShowLoginButtons(bool isShown) {
     if (loginBtnsParent) loginBtnsParent->SetActive(isShown);
-    if (gpgLoginBtn) gpgLoginBtn->Object().SetActive(Service<PlatformAccount>().IsThere());
+    if (gpgLoginBtn) gpgLoginBtn->Object().SetActive(Service<PlatformAccount>().IsAvailable());
     if (m_LoadingBarImage) m_LoadingBarImage->Object().SetActive(!isShown);
     if (m_textProgressBarText) m_textProgressBarText->Object().SetActive(!isShown);
 }
@@ -82,7 +83,7 @@ void CNewLoadingPage::OnLogin(bool isSignedIn, const char* who) {
         Preferences::Delete("issueOnLastLogin");
         return GameProgram::Instance()->LoginDoneOrSkip();
     }
-    CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Please try again."));
+    CGenericDB::ShowMessage("SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in. Please try again."));
 }
 void CNewLoadingPage::OnGuestLoginClicked() {
     DebugUtils::Log("On Guest Login Clicked...");

@@ -41,7 +41,7 @@ protected:
 private:
     void OnLogin(bool isSignedIn, const char* who);
     void ShowProgress(float progress);
-    float Told = 0, Shown = 0;
+    float ReportedProgress = 0, ShownProgress = 0;
     int FailureSubscription = 0;
 };
 

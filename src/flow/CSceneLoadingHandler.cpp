@@ -46,7 +46,7 @@ void DestroyTagged(const std::string& tag) {
 void UnloadIfLoaded(const std::string& name) {
     if (Scenes::IsLoaded(name)) Scenes::Unload(name);
 }
-void Hide(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
+void HidePage(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
 CSceneLoadingHandler::CSceneLoadingHandler()
@@ -61,14 +61,14 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
         LoadMenuUIScene();
     else if (a_to == EmptyScene && a_from == GameSceneUI) {
         showLoading();
-        WayBack = Run(MainMenuFromGame());
+        ReturnToMenuRoutine = Run(MainMenuFromGame());
         UnloadIfLoaded("GameSceneUI");
     } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
         showLoading();
-        Run(OrBackToMenu(GameSecondInning()));
+        Run(ReturnToMenuOnFailure(GameSecondInning()));
     } else if (a_to == GameSceneUI && a_from == MenuSceneUI) {
         showLoading();
-        Run(OrBackToMenu(GameFromMainMenu()));
+        Run(ReturnToMenuOnFailure(GameFromMainMenu()));
     } else if ((a_to == GameScene_00 || a_to == GameScene_05) && a_from == GameSceneUI) {
         Run(RestartGame());
         UnloadIfLoaded("GameSceneUI");
@@ -81,7 +81,7 @@ void CSceneLoadingHandler::ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScen
     if (a_to != GameSceneUI || (a_from != GameSceneUI && a_from != MenuSceneUI)) return;
     // shown at once, because the screen would otherwise be black after the last page has closed
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
-    Run(OrBackToMenu(GameFromMainMenu()));
+    Run(ReturnToMenuOnFailure(GameFromMainMenu()));
 }
 void CSceneLoadingHandler::SwitchToGamePlay() {
     const bool isFirst = CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning;
@@ -97,7 +97,7 @@ void CSceneLoadingHandler::UnloadScene(EGameScenes a_scene) {
 }
 void CSceneLoadingHandler::UnloadStadiumScene() { UnloadScene(CGameSettings::m_SelectedStadiumScene); }
 
-bool CSceneLoadingHandler::LoadInterface(std::optional<Task<>>& scene, const char* name) {
+bool CSceneLoadingHandler::LoadInterfaceScene(std::optional<Task<>>& scene, const char* name) {
     if (scene) return false;
     scene = Scenes::Load(name, true);
     scene->Then([&scene, name](const Task<>& task) {
@@ -111,7 +111,7 @@ bool CSceneLoadingHandler::LoadInterface(std::optional<Task<>>& scene, const cha
     });
     return true;
 }
-void CSceneLoadingHandler::UnloadInterface(std::optional<Task<>>& scene, const char* name) {
+void CSceneLoadingHandler::UnloadInterfaceScene(std::optional<Task<>>& scene, const char* name) {
     if (!std::exchange(scene, {})) return;
     if (!Scenes::IsLoaded(name)) return;
     for (const auto& root : Scenes::Roots(name))
@@ -122,10 +122,10 @@ void CSceneLoadingHandler::UnloadInterface(std::optional<Task<>>& scene, const c
     Scenes::Unload(name);
     DebugUtils::Log(std::string("Unloaded ") + name + ".");
 }
-bool CSceneLoadingHandler::LoadMenuUIScene() { return LoadInterface(MenuUIScene, "MenuUIScene"); }
-bool CSceneLoadingHandler::LoadGameplayUIScene() { return LoadInterface(GameplayUIScene, "GameplayUIScene"); }
-void CSceneLoadingHandler::UnloadMenuUIScene() { UnloadInterface(MenuUIScene, "MenuUIScene"); }
-void CSceneLoadingHandler::UnloadGameplayUIScene() { UnloadInterface(GameplayUIScene, "GameplayUIScene"); }
+bool CSceneLoadingHandler::LoadMenuUIScene() { return LoadInterfaceScene(MenuUIScene, "MenuUIScene"); }
+bool CSceneLoadingHandler::LoadGameplayUIScene() { return LoadInterfaceScene(GameplayUIScene, "GameplayUIScene"); }
+void CSceneLoadingHandler::UnloadMenuUIScene() { UnloadInterfaceScene(MenuUIScene, "MenuUIScene"); }
+void CSceneLoadingHandler::UnloadGameplayUIScene() { UnloadInterfaceScene(GameplayUIScene, "GameplayUIScene"); }
 
 void CSceneLoadingHandler::Percentage(int step) {
     if (!VQ_UIManager::Instance()) return;
@@ -156,7 +156,7 @@ Routine CSceneLoadingHandler::DeletionOfLoading() {
 }
 
 // Runs the loading routine of the next state, then enters this state. Reports the progress from `firstStep` on.
-Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
+Routine CSceneLoadingHandler::LoadAndEnterNextState(int firstStep) {
     const auto loading = CGameFSM::S_FSM->GetStateByTransitionEvent<CLoadingState>(LOADING_STATE);
     co_await loading->LoadGameScene();
     // Waits until all players have their outfits, because the match would otherwise begin with grey character models.
@@ -175,13 +175,13 @@ Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
 }
 
 // If a load fails, the user returns to the menu instead of looking at a loading bar that never ends.
-Routine CSceneLoadingHandler::OrBackToMenu(Routine loading) {
+Routine CSceneLoadingHandler::ReturnToMenuOnFailure(Routine loading) {
     try {
         co_await loading;
         co_return;
     } catch (const std::exception& error) { DebugUtils::Error(error.what()); }
     co_await MainMenuFromGame();
-    CGenericDB::Notice("LOADING FAILED", "The match could not be loaded. Please try again.");
+    CGenericDB::ShowMessage("LOADING FAILED", "The match could not be loaded. Please try again.");
 }
 Routine CSceneLoadingHandler::GameFromMainMenu() {
     steps = 13;
@@ -201,7 +201,7 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     aOp = FreeUnused();
     co_await aOp;
     Percentage(8);
-    co_await EnterThroughLoading(9);
+    co_await LoadAndEnterNextState(9);
     ClearWardrobe();
     // a match that was left after its last ball returns to the menu at once, so the menu's scene stays loaded
     if (!CGameSettings::bMatchEnded) UnloadMenuUIScene();
@@ -214,7 +214,7 @@ Routine CSceneLoadingHandler::GameSecondInning() {
     CGameFSM::S_FSM->TransitionTo(GAMEPLAY_STATE, true);
     co_await NextFrame();
     Percentage(5);
-    co_await EnterThroughLoading(6);
+    co_await LoadAndEnterNextState(6);
 }
 Routine CSceneLoadingHandler::MainMenuFromGame() {
     steps = 8;
@@ -237,7 +237,7 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
     if (goesOn) co_return;
-    Crowd::Leave();
+    Crowd::StopHum();
     MenuSounds::PlayMusic(); // plays on every page that can follow a match
 }
 Routine CSceneLoadingHandler::RestartGame() {
@@ -269,48 +269,48 @@ Routine CSceneLoadingHandler::LoadSuperOverGameplay(std::function<void()> callba
 }
 
 namespace {
-void BackToTournament(CGameFSM& game) {
+void ReturnToTournament(CGameFSM& game) {
     if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
         return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
     if (std::exchange(game.m_isTournamentRetry, false)) {
-        Hide(Page::Loading_PAGE);
+        HidePage(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
-    if (const auto* cup = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(cup->State);
+    if (const auto* cup = Tournaments::FindCup(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(cup->State);
 }
-void CoverGround() {
+void DisableMainCamera() {
     if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);
 }
-void LeaveGround() {
-    CoverGround();
+void UnloadStadium() {
+    DisableMainCamera();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
-void BackToSuperOvers(CGameFSM& game, bool isQuit) {
+void ReturnToSuperOvers(CGameFSM& game, bool isQuit) {
     const auto series =
         game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
     if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
     // the super-over series opens the next screen itself
     game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing;
 }
-void BackToCareer(CGameFSM& game) {
+void ReturnToCareer(CGameFSM& game) {
     if (CCareerModeManager::Instance)
         CCareerModeManager::Instance->AfterMatch();
     else
         game.ChangeStateToMainMenu();
 }
-void BackToMenu(CGameFSM& game) {
+void ReturnToMenu(CGameFSM& game) {
     // continues with the choice of the first squad
-    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::GoOn()) return LeaveGround();
+    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::OpenUnfinishedStage()) return UnloadStadium();
     if (!CGameSettings::m_userPlayedTutorial) return;
     game.CheckForTouchTutorialPopUp();
-    LeaveGround();
+    UnloadStadium();
 }
 } // namespace
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
     if (CGameSettings::m_IsSuperOverMatchOnDraw) {
-        CoverGround(); // the stadium stays loaded, because the toss takes place in it
-        Hide(Page::Loading_PAGE);
+        DisableMainCamera(); // the stadium stays loaded, because the toss takes place in it
+        HidePage(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
     const EGameMode mode = game.CurrentGameMode;
@@ -322,20 +322,20 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::Store:
     case EGameMode::ManageTeam: return;
     case EGameMode::OnlyBatting:
-        LeaveGround();
+        UnloadStadium();
         leavePages();
-        Hide(Page::Loading_PAGE);
+        HidePage(Page::Loading_PAGE);
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                : MAINMENU_STATE);
     case EGameMode::QPLTournament:
-        game.m_isTournamentRetry ? CoverGround() : LeaveGround(); // a retry begins with a toss, which needs the stadium
-        return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
+        game.m_isTournamentRetry ? DisableMainCamera() : UnloadStadium(); // a retry begins with a toss, which needs the stadium
+        return isQuit ? game.ChangeStateToMainMenu() : ReturnToTournament(game);
     case EGameMode::FlashbackSuperOver:
     case EGameMode::CustomSuperOver:
         UnloadStadiumScene();
         leavePages();
-        Hide(Page::Loading_PAGE);
-        return BackToSuperOvers(game, isQuit);
+        HidePage(Page::Loading_PAGE);
+        return ReturnToSuperOvers(game, isQuit);
     case EGameMode::ZRTVault:
         leavePages();
         if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();
@@ -344,20 +344,20 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::ZRTAcademy:
         leavePages();
         if (isQuit) game.ChangeStateToMainMenu();
-        Hide(Page::Loading_PAGE);
+        HidePage(Page::Loading_PAGE);
         if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
         return;
     case EGameMode::Nets:
     case EGameMode::SkillMatch:
     case EGameMode::CareerModeCompleteMatch:
-        LeaveGround();
+        UnloadStadium();
         leavePages();
-        BackToCareer(game);
-        return Hide(Page::Loading_PAGE);
+        ReturnToCareer(game);
+        return HidePage(Page::Loading_PAGE);
     case EGameMode::WorldCup23:
         leavePages();
         game.TransitionTo(WORLD_CUP_2023);
-        Hide(Page::Loading_PAGE);
+        HidePage(Page::Loading_PAGE);
         return UnloadStadiumScene();
     case EGameMode::Multiplayer:
     case EGameMode::VPLMultiplayer:
@@ -365,7 +365,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
         leavePages();
         game.ChangeStateToMainMenu();
         return UnloadStadiumScene();
-    default: return BackToMenu(game);
+    default: return ReturnToMenu(game);
     }
 }
 

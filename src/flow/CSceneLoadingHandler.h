@@ -29,23 +29,23 @@ public:
     void LoadGamePlayForSuperover(std::function<void()> callback);
     void DeletionOfLoadingScene();
     // true once the game has started to return from a match to the menu
-    bool IsLeavingMatch() const { return static_cast<bool>(WayBack); }
+    bool IsLeavingMatch() const { return static_cast<bool>(ReturnToMenuRoutine); }
     void Percentage(int step);
     void TestGameEndReason(); // chooses the screen that follows a match
 
 private:
-    bool LoadInterface(std::optional<Task<>>& scene, const char* name);
-    void UnloadInterface(std::optional<Task<>>& scene, const char* name);
+    bool LoadInterfaceScene(std::optional<Task<>>& scene, const char* name);
+    void UnloadInterfaceScene(std::optional<Task<>>& scene, const char* name);
     Routine AddLoadingScene();
     Routine LoadLevelByWaiting(EGameScenes a_scene);
     Routine DeletionOfLoading();
-    Routine OrBackToMenu(Routine loading);
+    Routine ReturnToMenuOnFailure(Routine loading);
     Routine GameFromMainMenu();
     Routine GameSecondInning();
     Routine MainMenuFromGame();
     Routine RestartGame();
     Routine LoadSuperOverGameplay(std::function<void()> callback);
-    Routine EnterThroughLoading(int firstStep);
-    RoutineHandle WayBack;
+    Routine LoadAndEnterNextState(int firstStep);
+    RoutineHandle ReturnToMenuRoutine;
     std::optional<Task<>> MenuUIScene, GameplayUIScene; // set from the start of a scene's load until the scene is unloaded
 };

@@ -19,7 +19,7 @@
 #include "services/FirebaseController.h"
 
 void CStartup::Start() {
-    Log::IsOn = m_BuildType != CGameSettings_eBuildType::Production;
+    Log::IsEnabled = m_BuildType != CGameSettings_eBuildType::Production;
     CGameSettings::LockTargetFPS(defaultFPS);
     if (CGameSettings::isGDPRTermsAccepted()) {
         Run(LoadTavmoLogo());
@@ -48,7 +48,7 @@ Ref<ThirdPartyController> ThirdPartyController::Instance;
 void ThirdPartyController::Awake() {
     if (Instance && Instance != Ref<ThirdPartyController>(this)) return Destroy(&Object());
     Instance = this;
-    Object().KeepOverScenes();
+    Object().KeepAcrossScenes();
 }
 void ThirdPartyController::Start() {
     if (const auto platform = Tavmo::FirebaseFramework::FirebaseController::Instance) platform->Init();

@@ -89,7 +89,7 @@ void GameProgram::ShowConnectionDialog(std::function<void()> retry) {
         pages && !CGenericDB::Get())
         for (const auto& page : FindAll<CGenericDB>())
             if (page->m_PageId == Page::GENERIC_DB) pages->AddUIPage(page);
-    CGenericDB::Notice("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
+    CGenericDB::ShowMessage("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
 }
 
 void GameProgram::InitAndStartFromHere() {
@@ -105,7 +105,7 @@ void GameProgram::InitAndStartFromHere() {
         SerializedSave::DeleteAllFile();
     }
     // after a lost connection this function can run twice, but it must not register its callbacks twice
-    const bool isFirstPass = !std::exchange(HasRegistered, true);
+    const bool isFirstPass = !std::exchange(HasRegisteredCallbacks, true);
     if (isFirstPass) {
         events.RegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
         events.RegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);
@@ -141,8 +141,8 @@ void GameProgram::OnNetworkGainedForStart(const GameEventArguments&) {
     InitAndStartFromHere();
 }
 void GameProgram::OnNetowrkLost(const GameEventArguments&) {
-    if (!m_CheckInternetConnection || ScaleBeforeLoss) return; // the dialog is shown once for each lost connection
-    ScaleBeforeLoss = Time::Scale();
+    if (!m_CheckInternetConnection || TimeScaleBeforeDisconnect) return; // the dialog is shown once for each lost connection
+    TimeScaleBeforeDisconnect = Time::Scale();
     Time::SetScale(0);
     ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
 }
@@ -150,21 +150,22 @@ void GameProgram::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
     Delay(&Object(), 1,
           [this] { // asks again if the connection is still lost
-              if (const auto checker = NetworkChecker::Instance(); ScaleBeforeLoss && checker && !checker->ConnectionStatus())
+              if (const auto checker = NetworkChecker::Instance();
+                  TimeScaleBeforeDisconnect && checker && !checker->ConnectionStatus())
                   ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
           })
-        .In(Clock::Real); // real time, because the game's own time is stopped
+        .OnClock(Clock::Real); // real time, because the game's own time is stopped
 }
 void GameProgram::OnNetowrkGained(const GameEventArguments&) {
-    if (ScaleBeforeLoss) {
+    if (TimeScaleBeforeDisconnect) {
         // restores the old scale, so that a paused match stays paused
-        Time::SetScale(*std::exchange(ScaleBeforeLoss, std::nullopt));
+        Time::SetScale(*std::exchange(TimeScaleBeforeDisconnect, std::nullopt));
         VQ_UIManager::Instance()->HidePage(Page::GENERIC_DB);
     }
     ReinstantiateAllShephertzManager();
 }
 
-void GameProgram::OpenGate() {
+void GameProgram::FinishStartUp() {
     m_StartedAfterServicesInit = true;
     OnAddressableAssetsLoaded();
     CGameSettings::UpdatePlayerNamesInPlayerCards();
@@ -173,8 +174,8 @@ void GameProgram::OpenGate() {
 void GameProgram::Update() {
     if (!m_StartedAfterServicesInit && m_ServicesInitialized >= 2 && CGameSettings::m_IsAddressableAssetsLoaded &&
         m_IsTodayDateIntialized)
-        OpenGate();
-    if (IsAway) PauseWhileAway();
+        FinishStartUp();
+    if (IsInBackground) PauseMatchInBackground();
     if (PauseGame) return;
     const float seconds = Time::Delta();
     GameUpdate(seconds);
@@ -196,17 +197,17 @@ void GameProgram::FixedUpdate() {
 }
 
 void GameProgram::OnAppFocus(bool a_hasFocus) {
-    IsAway = !a_hasFocus;
+    IsInBackground = !a_hasFocus;
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
-bool GameProgram::IsOnTheField() const { return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE); }
+bool GameProgram::IsInMatchOrNets() const { return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE); }
 // Pauses an offline match while the game is in the background, but lets cut-scenes and questions to the user finish first.
-void GameProgram::PauseWhileAway() {
+void GameProgram::PauseMatchInBackground() {
     const auto match = CInGameFSM::InGameFSM();
     const auto adverts = IronSourceMediationHelper::Instance;
     if (PauseGame || !CGameSettings::GetUserPlayerTutorial() || CGameSettings::ReplayMode || IsMultiplayerGame() || !match ||
-        !IsOnTheField() || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
+        !IsInMatchOrNets() || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
         return;
     using enum CInGameState_StateEvents;
     for (const auto phase : {CCutSceneState, CinematicCutsceneState, BattingEntryState, BeforeResetForNextBall, PauseState})
@@ -214,9 +215,9 @@ void GameProgram::PauseWhileAway() {
     GameplayManager::Instance()->OnPauseButtonClicked();
 }
 void GameProgram::OnAppPause(bool a_paused) {
-    IsAway = a_paused;
+    IsInBackground = a_paused;
     if (!CGameSettings::GetUserPlayerTutorial()) return;
-    if (IsMultiplayerGame()) CountPauseOnline(a_paused);
+    if (IsMultiplayerGame()) ShortenOnlineCountdowns(a_paused);
     const auto match = CInGameFSM::InGameFSM();
     if (!a_paused || CGameSettings::ReplayMode || !match) return; // nothing else to do when the user returns
     using enum CInGameState_StateEvents;
@@ -233,7 +234,7 @@ void GameProgram::OnAppPause(bool a_paused) {
     for (const auto phase :
          {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
         if (match->IsCurrentState(phase)) return; // these phases wait for the user anyway
-    if (IsOnTheField()) GameplayManager::Instance()->OnPauseButtonClicked();
+    if (IsInMatchOrNets()) GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
 void GameProgram::setupStates() {
@@ -271,8 +272,8 @@ void GameProgram::LateGameUpdate(float a_fDeltaTime) {
     if (CurrentState) CurrentState->LateGameUpdate(a_fDeltaTime);
 }
 void GameProgram::OnMatchDataSaveComplete() {
-    if (CurrentGameMode == EGameMode::ZRTAcademy) Preferences::Set("ZRTAcademySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
-    if (CurrentGameMode == EGameMode::MatchOfTheDay) Preferences::Set("MatchOfTheDaySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
+    if (CurrentGameMode == EGameMode::ZRTAcademy) Preferences::Set("ZRTAcademySaveDate", m_TodayDate.Format("dd-MM-yyyy"));
+    if (CurrentGameMode == EGameMode::MatchOfTheDay) Preferences::Set("MatchOfTheDaySaveDate", m_TodayDate.Format("dd-MM-yyyy"));
 }
 
 DESCRIBE(GameProgram, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,

@@ -29,7 +29,7 @@ struct PromoCampaign;
 class GameProgram : public CGameFSM {
 public:
     static Ref<GameProgram> Instance() { return S_FSM.As<GameProgram>(); }
-    bool IsOnTheField() const;
+    bool IsInMatchOrNets() const;
     static bool ignorecalls;         // true at the start of the program if the user has not finished the first match
     static bool skipStadiumdownload; // always true, because stadiums are installed with the game
     static int wdsTotalPoints;
@@ -147,9 +147,9 @@ public:
     void MultiplayerBackKeyPressed() { ChangeStateToMainMenu(); }
     void DailyObjectiveBackKeyPressed() { ChangeStateToMainMenu(); }
     void CardDeckmanagementBackButtonClicked() { ChangeStateToMainMenu(); }
-    void OnMailBoxClicked() { Press(); }
-    void OnOptionsButtonClicked() { Press(); }
-    void OnLeaderBoardButtonsClicked() { Press(); }
+    void OnMailBoxClicked() { PlayClickAndOpen(); }
+    void OnOptionsButtonClicked() { PlayClickAndOpen(); }
+    void OnLeaderBoardButtonsClicked() { PlayClickAndOpen(); }
     void OnSyncClicked() {} // does nothing, because the service behind this button no longer exists
     void OnLoginBackClicked();
     void OnLoginCreateAccountClicked();
@@ -193,10 +193,10 @@ private:
     void ShowConnectionDialog(std::function<void()> retry);
     void ReturnToWorldTourResults();
     // subtracts the time that the game was in the background from the countdowns of online matches
-    void CountPauseOnline(bool a_paused);
-    void OpenGate();
-    void PauseWhileAway();
-    bool IsAway = false; // also true while another window has the focus
-    bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
-    std::optional<float> ScaleBeforeLoss; // set while the connection is lost, to restore the game's speed afterwards
+    void ShortenOnlineCountdowns(bool a_paused);
+    void FinishStartUp();
+    void PauseMatchInBackground();
+    bool IsInBackground = false; // also true while another window has the focus
+    bool HasRegisteredCallbacks = false, HasRemoteConfig = false, AreServicesReady = false;
+    std::optional<float> TimeScaleBeforeDisconnect; // set while the connection is lost, to restore the game's speed afterwards
 };

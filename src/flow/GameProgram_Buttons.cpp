@@ -32,24 +32,24 @@ void GameProgram::MainMenuCallBack() {
     default: DebugUtils::Log("******* OPPS Invalid mode " + NameOf(CurrentGameMode));
     }
 }
-void GameProgram::OnSettingsClicked() { Press(SETTINGS_STATE); }
-void GameProgram::OnInfoClicked() { Press(CREDITS_AND_INFO_STATE); }
-void GameProgram::OnAchievementsClicked() { Press(ACHIEVEMENTS_STATE); }
+void GameProgram::OnSettingsClicked() { PlayClickAndOpen(SETTINGS_STATE); }
+void GameProgram::OnInfoClicked() { PlayClickAndOpen(CREDITS_AND_INFO_STATE); }
+void GameProgram::OnAchievementsClicked() { PlayClickAndOpen(ACHIEVEMENTS_STATE); }
 void GameProgram::OnLeaderBoardClicked() {
-    Press(UserManager::Instance().IsLoggedin() ? std::optional(LEADERBOARD_STATE) : std::nullopt);
+    PlayClickAndOpen(UserManager::Instance().IsLoggedin() ? std::optional(LEADERBOARD_STATE) : std::nullopt);
 }
-void GameProgram::OnSettingsButtonBack() { Press(MAINMENU_STATE); }
-void GameProgram::OnMultiplayerBackButtonClick() { Press(MAINMENU_STATE); }
-void GameProgram::TeamSelectionBackButtonClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnPracticeSettingsBackClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnPracticeSettingsNextClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::TournamentSelectionBackButtonClickCallBack() { Press(TEAMMANAGEMENT_STATE); }
+void GameProgram::OnSettingsButtonBack() { PlayClickAndOpen(MAINMENU_STATE); }
+void GameProgram::OnMultiplayerBackButtonClick() { PlayClickAndOpen(MAINMENU_STATE); }
+void GameProgram::TeamSelectionBackButtonClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsBackClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsNextClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::TournamentSelectionBackButtonClickCallBack() { PlayClickAndOpen(TEAMMANAGEMENT_STATE); }
 void GameProgram::TeamSelectionBackCallBack() {
     if (PreviousState) TransitionTo(PreviousState->m_stateEvent);
 }
 
 void GameProgram::OpenProfilePageClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (IsCurrentState(WORLD_TOUR_RESULTS_STATE)) {
         CGameSettings::ComingFromResultPage = CGameSettings::ComingToResultPageFromProfilePage = true;
         CGameSettings::GameModeBeforeGoingToProfilePageFromResultPage = CurrentGameMode;
@@ -57,7 +57,7 @@ void GameProgram::OpenProfilePageClicked() {
     if (UserManager::Instance().IsLoggedin() && !IsCurrentState(PROFILE_STATE)) TransitionTo(PROFILE_STATE);
 }
 void GameProgram::OnProfilePageBackClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (std::exchange(CGameSettings::ComingFromResultPage, false)) {
         CGameSettings::ComingToResultPageFromProfilePage = true;
         return ReturnToWorldTourResults();
@@ -67,18 +67,18 @@ void GameProgram::OnProfilePageBackClicked() {
     TransitionTo(before == ACHIEVEMENTS_STATE || before == LEADERBOARD_STATE ? MAINMENU_STATE : before);
 }
 void GameProgram::OnLeaderBoardBackClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (PreviousState && (PreviousState->m_stateEvent == MAINMENU_STATE || PreviousState->m_stateEvent == PROFILE_STATE))
         TransitionTo(PreviousState->m_stateEvent);
 }
 void GameProgram::TeamManagementBackButtonClickCallBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!std::exchange(CGameSettings::ComingFromResultPage, false)) return ChangeStateToMainMenu();
     CGameSettings::ComingToResultPageFromStoreOrManageTeam = true;
     if (const auto hub = CGameModuleHandler::Instance()) hub->InGameChangeStateTo(CInGameState_StateEvents::ResultState);
 }
 void GameProgram::StoreOnBackButtonClickedCallback() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!CGameSettings::ComingFromResultPage) return ChangeStateToMainMenu();
     CGameSettings::ComingToResultPageFromStoreOrManageTeam = true;
 }
@@ -89,9 +89,9 @@ void GameProgram::OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAM
 void GameProgram::TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
 void GameProgram::OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
 void GameProgram::OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
-void GameProgram::OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
-void GameProgram::OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::OnLoginBackClicked() { PlayClickAndOpen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::OnLoginCreateAccountClicked() { PlayClickAndOpen(StateEvents::CREATE_ACCOUNT_STATE); }
+void GameProgram::OnCreateAccountBackClicked() { PlayClickAndOpen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
 
 DESCRIBE_ACTIONS(GameProgram, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
                  TournamentSelectionCallback, OnContinueVersusScreen, MainMenuCallBack, OnLoginBackClicked,

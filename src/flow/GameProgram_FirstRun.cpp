@@ -95,7 +95,7 @@ void GameProgram::SetGameToStartOfFTUE(int teamId) {
 }
 
 void GameProgram::OnCrossPromotionLoginBackClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!CGameSettings::SkipFTUEClicked) return ChangeStateToMainMenu();
     CheckForFTUEStatus();
     CGameSettings::SkipFTUEClicked = false;

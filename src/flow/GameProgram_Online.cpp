@@ -28,7 +28,7 @@ Routine GameProgram::RegisterAllRPCCallBacks() {
     CRPCManager::Listen(this, "RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
 }
 
-void GameProgram::CountPauseOnline(bool a_paused) {
+void GameProgram::ShortenOnlineCountdowns(bool a_paused) {
     auto& since = CGameSettings::currentHaltTimerTimeForMultiplayer;
     if (a_paused) {
         since = DateTime::Local();
@@ -45,13 +45,14 @@ void GameProgram::CountPauseOnline(bool a_paused) {
 
 void GameProgram::OnAppMinimiseForMultiplayer() {
     if (!CGameSettings::isMultiplayerMatchWithBot) {
-        MatchMakingController::CallOff();
+        MatchMakingController::CancelMatch();
         Service<Relay>().Leave();
     }
     if (MatchMakingController::IsInLivePlay()) {
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
-        return CGenericDB::Notice("SESSION ENDED", "Session timed out!");
+        return CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
     }
     const auto controller = MatchMakingController::Instance;
-    if (!controller->EndBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot) controller->EndWhenItCan();
+    if (!controller->EndBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot)
+        controller->EndWhenPossible();
 }

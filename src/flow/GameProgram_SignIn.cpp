@@ -5,7 +5,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CNewLoadingPage.h"
 #include "flow/GameProgram.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"

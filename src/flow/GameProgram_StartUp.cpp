@@ -39,7 +39,7 @@ void GameProgram::OnRemoteConfigFetched() {
     if (!std::exchange(HasRemoteConfig, true)) OnServicesInitComplete();
 }
 void GameProgram::OnAllServicesInitialized() {
-    if (!std::exchange(HasServices, true)) OnServicesInitComplete();
+    if (!std::exchange(AreServicesReady, true)) OnServicesInitComplete();
 }
 void GameProgram::OnServicesInitComplete() {
     if (++m_ServicesInitialized != 2) return;
@@ -47,7 +47,7 @@ void GameProgram::OnServicesInitComplete() {
     CGameSettings::m_EnableGameAssist = config.GetBoolValue("EnableBattingAssist", true);
     CGameSettings::m_EnableLogs = config.GetBoolValue("EnableLogs", true);
     CGameSettings::m_EnableLogError = config.GetBoolValue("EnableLogError", true);
-    Log::IsOn = m_BuildType != CGameSettings::eBuildType::Production;
+    Log::IsEnabled = m_BuildType != CGameSettings::eBuildType::Production;
     FetchTodayDate([this] { GetTimeFromServer(); });
     m_OnUserProfileInit();
 }
@@ -65,7 +65,7 @@ void GameProgram::GetTimeFromServer() {
     const std::string text = PlatformServices::TitleText("WorldCup_2023_All_MatchDetailsAndSetting");
     WorldCupDates dates;
     if (text.empty() || !ReadJson(text, dates)) return;
-    const auto end = DateTime::Read(dates.worldCupEndDate, "dd-MM-yyyy");
+    const auto end = DateTime::Parse(dates.worldCupEndDate, "dd-MM-yyyy");
     if (!end) return;
     m_WCCurrentDate = GetTodayDateInIST();
     m_WCEndDate = *end;
@@ -76,7 +76,7 @@ void GameProgram::GetTimeFromServer() {
 }
 
 namespace {
-std::string Replaced(std::string text, std::string_view what, std::string_view with) {
+std::string ReplaceAll(std::string text, std::string_view what, std::string_view with) {
     for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
     return text;
 }
@@ -90,13 +90,13 @@ void GameProgram::CheckForVersionUpdatePF() {
     const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->MinAppVersion() > titleData->AppVersion())
         ShowForcedUpdate(
-            Replaced(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));
+            ReplaceAll(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));
     PlatformServices::Instance()->UnRegisterTitleDataInitialisedCallback(this, &GameProgram::CheckForVersionUpdatePF);
 }
 void GameProgram::CheckIsLatestGameVersionAddr(const AppConfigData& config) {
     if (AppVersionNumber::From(config.app_min_version) <= AppVersionNumber::From(Application::Version())) return;
     ShowForcedUpdate("<b>" + Application::ProductName() + "</b> " +
-                     Replaced(config.force_update_text, "{app_min_version}", config.app_min_version));
+                     ReplaceAll(config.force_update_text, "{app_min_version}", config.app_min_version));
 }
 
 void GameProgram::ZenTraboInitialize() {
@@ -122,7 +122,7 @@ void GameProgram::OnPlayerDataLoadedCallBack() {
 
 namespace {
 // Creates a table, fills it from its component in the scene if there is one, and makes it the shared instance.
-template <class Table, class Default> void Install(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
+template <class Table, class Default> void InstallTable(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
     auto table = std::make_shared<Table>();
     if (component) ((*component).*fill)(*table);
     Table::SetInstance(std::move(table));
@@ -133,19 +133,19 @@ void GameProgram::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
     using enum MasterBase_EMasterType;
     switch (a_type) {
     case Version:
-        Install(m_DefaultWorldTourMatchInfoData, &DefaultWorldTourMatchInfoData::setWorldTourInfoData);
-        Install(m_DefaultAbusiveData, &DefaultAbusiveData::setAbusiveData);
-        Install(m_DefaultPromotionData, &DefaultPromotionData::setPromotionData);
-        Install(m_DefaultStoreTabData, &DefaultStoreTabData::setStoreTabData);
+        InstallTable(m_DefaultWorldTourMatchInfoData, &DefaultWorldTourMatchInfoData::setWorldTourInfoData);
+        InstallTable(m_DefaultAbusiveData, &DefaultAbusiveData::setAbusiveData);
+        InstallTable(m_DefaultPromotionData, &DefaultPromotionData::setPromotionData);
+        InstallTable(m_DefaultStoreTabData, &DefaultStoreTabData::setStoreTabData);
         return PostFilesDownloaded();
     case MasterTable: return PostFilesDownloaded();
     case Economy:
-        Install(m_DefaultEventBase, &DefaultEventBase::setEventData);
-        Install(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
-        Install(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
-        Install(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
-        Install(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
-        Install(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
+        InstallTable(m_DefaultEventBase, &DefaultEventBase::setEventData);
+        InstallTable(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
+        InstallTable(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
+        InstallTable(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
+        InstallTable(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
+        InstallTable(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
         [[fallthrough]];
     case LeagueDetails: return postLoading();
     case Abusive: return PromotionData::Instance().LoadData();
@@ -183,7 +183,7 @@ void GameProgram::AllOtherAssetBundleDownloaded() {
 }
 void GameProgram::CheckForLocalLogin() {
     MasterBase::m_bforceLoadLocal = true;
-    Install(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
+    InstallTable(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
     LoadMaster_PostLoad(MasterBase_EMasterType::Economy);
 }
 void GameProgram::postLoading() {
@@ -198,7 +198,7 @@ void GameProgram::AllAssetBundleDownloaded() {
 void GameProgram::AfterAddressablesLoaded() {
     CGameSettings::m_IsAddressableAssetsLoaded = true;
     const auto facade = PlatformServices::Instance();
-    if (!facade->SignsInByItself()) ShowLoginBtns();
+    if (!facade->CanSignInAutomatically()) ShowLoginBtns();
 }
 
 Routine GameProgram::AllDataRetrive() {

@@ -57,7 +57,7 @@ void GameProgram::SetUserProfile(const JSON& document) {
     auto& profile = CUserProfileJW::Instance().JWProfileData();
     const std::string uid = document.ContainsKey("uid") ? document["uid"].AsString() : "";
     const auto whole = [](int& place) {
-        return [&place](const std::string& text) { place = CUtilities::ParseWhole<int>(text); };
+        return [&place](const std::string& text) { place = CUtilities::ParseInteger<int>(text); };
     };
     const std::vector<std::function<void(const std::string&)>> places{
         // assigned directly, because the setter only works in the world tour
@@ -75,11 +75,11 @@ void GameProgram::SetUserProfile(const JSON& document) {
         },
         whole(profile.m_FAVTeamID),
         [&](const std::string& text) { profile.m_CardsGranted = stringExtensions::ToBool(text); },
-        [&](const std::string& text) { profile.m_iTeamLogoId = std::max(0, CUtilities::ParseWhole<int>(text)); },
+        [&](const std::string& text) { profile.m_iTeamLogoId = std::max(0, CUtilities::ParseInteger<int>(text)); },
         whole(m_UserHomeFavTeamsId),
         whole(profile.m_iSyncVersion),
         [&](const std::string& text) {
-            m_UserOnlyBatsFavTeamsId = CUtilities::ParseWhole<int>(text);
+            m_UserOnlyBatsFavTeamsId = CUtilities::ParseInteger<int>(text);
             Preferences::Set("UserOnlyBatsFavTeamsId", UserOnlyBatsFavTeamsId());
         }};
     for (size_t i = 0; i < std::min(values.size(), places.size()); ++i) try {
@@ -95,8 +95,8 @@ void GameProgram::ApplyUserDataRecords(const JSON& document) {
         Preferences::Set("PlayerCountry", m_PlayerCountryLevel);
     }
     struct Record {
-        const char *Key, *Preference;
-        int GameProgram::* Place;
+        const char *Key, *PreferenceKey;
+        int GameProgram::* Member;
     };
     for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &GameProgram::m_IsRemoveAdPurchased},
                                  Record{"OnlyBatting_Info", "OnlyBatting_mode", &GameProgram::m_IsOnlyBattingPurchased},
@@ -105,8 +105,8 @@ void GameProgram::ApplyUserDataRecords(const JSON& document) {
                                  Record{"QuickMatchOver_5", "QuickMatchMode_5", &GameProgram::m_QuickMatch_Over_5},
                                  Record{"QuickMatchOver_20", "QuickMatchMode_20", &GameProgram::m_QuickMatch_Over_20}})
         if (document.ContainsKey(record.Key)) {
-            this->*record.Place = CUtilities::ParseWhole<int>(document[record.Key].AsString());
-            Preferences::Set(record.Preference, this->*record.Place);
+            this->*record.Member = CUtilities::ParseInteger<int>(document[record.Key].AsString());
+            Preferences::Set(record.PreferenceKey, this->*record.Member);
         }
 }
 

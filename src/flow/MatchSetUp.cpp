@@ -8,7 +8,7 @@
 
 namespace S = CGameSettings;
 
-int16_t MatchSetUp::BallsOf(int16_t overs) {
+int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
     // at least one ball, because debug settings can contain any number
     const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); };
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
@@ -17,14 +17,14 @@ int16_t MatchSetUp::BallsOf(int16_t overs) {
         balls = S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
     return static_cast<int16_t>(overs * balls);
 }
-void MatchSetUp::OnAnyDay() {
+void MatchSetUp::SetDefaultConditions() {
     Pitch = PitchType::Hard;
     Day = DayMode::Afternoon;
 }
-void MatchSetUp::ApplySides() const {
+void MatchSetUp::ApplyTeams() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
-    if (Teams) S::m_CurrentTeamIdMode = *Teams;
+    if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
     if (Scene) S::m_SelectedStadiumScene = *Scene;
     if (Pitch) S::PitchType = *Pitch;
     if (Day) S::m_SelectedDayMode = *Day;
@@ -33,11 +33,11 @@ void MatchSetUp::ApplySides() const {
     S::CurrentStadiumID = Stadium;
 }
 void MatchSetUp::Apply() const {
-    ApplySides();
-    S::MaxBallToLoopAGame = BallsOf(Overs.m_NumberOfOver);
+    ApplyTeams();
+    S::MaxBallToLoopAGame = BallsPerInnings(Overs.m_NumberOfOver);
     S::PowerPlayOvers = Overs.m_PowerPlayOver;
 }
-void MatchSetUp::Begin(std::optional<CGameState_StateEvents> screen) const {
+void MatchSetUp::StartMatch(std::optional<CGameState_StateEvents> screen) const {
     Apply();
     const auto game = CGameFSM::S_FSM;
     game->SetUserTeamPlayerData();

@@ -15,17 +15,17 @@ struct MatchSetUp {
     int Stadium = 1;
     // Members without a value keep what was chosen before.
     std::optional<CGameFSM_EGameMode> Mode;
-    std::optional<CGameSettings_TeamIdMode> Teams;
+    std::optional<CGameSettings_TeamIdMode> TeamIdMode;
     std::optional<CGameSettings_EGameScenes> Scene;
     std::optional<::PitchType> Pitch;
     std::optional<DayMode> Day;
-    void OnAnyDay(); // an afternoon match on a hard pitch, for modes that do not let the user choose
+    void SetDefaultConditions(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
-    void ApplySides() const; // also applies the mode, the stadium and the conditions
+    void ApplyTeams() const; // also applies the mode, the stadium and the conditions
     void Apply() const;      // applies the teams and the number of overs
     // Applies this set-up, fills both teams from the player database and opens the screen. Without a screen, the caller continues
     // by itself.
-    void Begin(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;
-    static int16_t BallsOf(int16_t overs); // debug settings can shorten an innings
+    void StartMatch(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;
+    static int16_t BallsPerInnings(int16_t overs); // debug settings can shorten an innings
 };

@@ -27,7 +27,7 @@ void NetworkManager::OnRegistrationCompleted(const GameEventArguments& arguments
 }
 
 namespace {
-bool MaySaveScore() {
+bool CanSaveScore() {
     DebugUtils::Log("$$$$$$$$$$$$$$$$$$$$$$$$$ Saving Score ");
     const auto program = GameProgram::Instance();
     const bool isKnown = program && (program->LocalUserLoggedInOrNot() || UserManager::Instance().IsLoggedin());
@@ -40,7 +40,7 @@ bool MaySaveScore() {
 } // namespace
 
 void ScoreManager::SaveScore() {
-    if (!MaySaveScore()) return;
+    if (!CanSaveScore()) return;
     m_eState = LB_State::FETCHING_SCORE;
     GameProgram::Instance()->SaveScoreCompleted();
 }
@@ -48,7 +48,7 @@ void ScoreManager::GetLeaderboardRankingsForEvent(std::string_view leaderboard) 
     DebugUtils::Log("GetLeaderboardRankingsForEvent " + std::string(leaderboard));
 }
 void ScoreManager::SaveScoreForEvent(const std::string&, int) {
-    if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) MaySaveScore();
+    if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) CanSaveScore();
 }
 void ScoreManager::GetUserRankingForEvent(std::string_view leaderboard) {
     DebugUtils::Log("GetUserRankingForEvent " + std::string(leaderboard));

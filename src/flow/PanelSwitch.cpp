@@ -6,7 +6,7 @@ void UITimer::loadNextPanel() {
     splashPanel->SetActive(false);
     loadingScreenpanel->SetActive(true);
 }
-Routine UITimer::Wait() {
+Routine UITimer::ShowSplash() {
     co_await Seconds(5);
     loadNextPanel();
 }

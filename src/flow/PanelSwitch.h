@@ -10,23 +10,23 @@ public:
         _playingElevenPanel, _mainMenuPanel, _quickmatch, _testmatch, _upgradeMenuBeforeMatch, _liveScenario, _store,
         _teamManagement, _notEnoghCoins, _mileStone, _swapping, _playerUpgrade, _fatigueOut, _teamUpgrade;
 
-    void loadingSceneToSelectionMode() { Switch(_LoadingScene, _StartPlayerSelection); }
-    void selectionToPlayersSelection() { Switch(_selectionMode, _playersSelection); }
-    void totalPlayersToPlayingE() { Switch(_totalPlayersPanel, _playingElevenPanel); }
-    void playingEToTotalPlayers() { Switch(_playingElevenPanel, _totalPlayersPanel); }
-    void playingEToMainMenu() { Switch(_playingElevenPanel, _mainMenuPanel); }
-    void mainMenuToTeamManagement() { Switch(_mainMenuPanel, _teamManagement); }
-    void mainMenuToStore() { Switch(_mainMenuPanel, _store); }
-    void mainMenuToQuickmatch() { Switch(_mainMenuPanel, _quickmatch); }
-    void mainMenuToTestmatch() { Switch(_mainMenuPanel, _testmatch); }
-    void mainMenuToLiveScenario() { Switch(_mainMenuPanel, _liveScenario); }
-    void quickMatchToMainmenu() { Switch(_quickmatch, _mainMenuPanel); }
-    void quickMatchToUpgradeSceneBeforeMatch() { Switch(_quickmatch, _upgradeMenuBeforeMatch); }
-    void liveScenarioToMainMenu() { Switch(_liveScenario, _mainMenuPanel); }
-    void storeToMainMenu() { Switch(_store, _mainMenuPanel); }
+    void loadingSceneToSelectionMode() { SwitchPanel(_LoadingScene, _StartPlayerSelection); }
+    void selectionToPlayersSelection() { SwitchPanel(_selectionMode, _playersSelection); }
+    void totalPlayersToPlayingE() { SwitchPanel(_totalPlayersPanel, _playingElevenPanel); }
+    void playingEToTotalPlayers() { SwitchPanel(_playingElevenPanel, _totalPlayersPanel); }
+    void playingEToMainMenu() { SwitchPanel(_playingElevenPanel, _mainMenuPanel); }
+    void mainMenuToTeamManagement() { SwitchPanel(_mainMenuPanel, _teamManagement); }
+    void mainMenuToStore() { SwitchPanel(_mainMenuPanel, _store); }
+    void mainMenuToQuickmatch() { SwitchPanel(_mainMenuPanel, _quickmatch); }
+    void mainMenuToTestmatch() { SwitchPanel(_mainMenuPanel, _testmatch); }
+    void mainMenuToLiveScenario() { SwitchPanel(_mainMenuPanel, _liveScenario); }
+    void quickMatchToMainmenu() { SwitchPanel(_quickmatch, _mainMenuPanel); }
+    void quickMatchToUpgradeSceneBeforeMatch() { SwitchPanel(_quickmatch, _upgradeMenuBeforeMatch); }
+    void liveScenarioToMainMenu() { SwitchPanel(_liveScenario, _mainMenuPanel); }
+    void storeToMainMenu() { SwitchPanel(_store, _mainMenuPanel); }
 
 private:
-    static void Switch(const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+    static void SwitchPanel(const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
         if (from) from->SetActive(false);
         if (to) to->SetActive(true);
     }
@@ -43,10 +43,10 @@ public:
     void loadNextPanel();
 
 protected:
-    void Start() override { Run(Wait()); }
+    void Start() override { Run(ShowSplash()); }
 
 private:
-    Routine Wait();
+    Routine ShowSplash();
 };
 
 class LoadingPanel : public Behaviour { // counts to 100 %, then shows the next panel

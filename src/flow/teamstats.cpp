@@ -5,7 +5,7 @@
 #include "platform/core/Describe.h"
 
 teamstats::teamstats(int teamId) : ID(teamId) {
-    if (const auto team = CQBTeamManagement::Side(teamId)) name = team->ScroeBoardName();
+    if (const auto team = CQBTeamManagement::FindTeam(teamId)) name = team->ScroeBoardName();
 }
 
 DESCRIBE(teamstats, ID, name, Played, Win, Lose, Draw, TotalPoints, Runrate)

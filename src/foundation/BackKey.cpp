@@ -4,7 +4,7 @@
 #include "platform/interface/Interface.h"
 
 bool BackKey::IsFree() const {
-    const Rect area = Object().Get<Rectangle>()->OnScreen();
+    const Rect area = Object().Get<Rectangle>()->ScreenArea();
     auto touched = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     while (touched && touched != Ref<SceneObject>(&Object())) touched = touched->Parent();
     return touched && IsEnabled() && Object().Get<Button>()->CanBeUsed();

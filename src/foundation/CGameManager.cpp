@@ -33,7 +33,7 @@ std::function<bool(const Ref<QB::CQBGameManager>&)> CGameManager::ByManagerType(
     };
 }
 
-void CGameManager::NotFound(const std::type_info& type) { DebugUtils::Error("Did not find the manager :: " + TypeText(type)); }
+void CGameManager::LogNotFound(const std::type_info& type) { DebugUtils::Error("Did not find the manager :: " + TypeText(type)); }
 
 void CGameManager::Awake() {
     DebugUtils::Log("Setting Game Manager for GameFSM ");

@@ -12,21 +12,21 @@ namespace {
 constexpr const char* DatePattern = "dd/MM/yy,HH:mm:ss";
 
 // Formats for the remaining time, by its largest unit. Each shows at most two units.
-struct Units {
+struct CountdownFormat {
     const char *Days, *Hours, *Minutes, *Seconds;
 };
-std::string Text(TimeSpan left, const Units& units) {
+std::string FormatTime(TimeSpan left, const CountdownFormat& units) {
     if (left.Days() > 0) return fmt::format(fmt::runtime(units.Days), left.Days(), left.Hours(), left.Minutes());
     if (left.Hours() > 0) return fmt::format(fmt::runtime(units.Hours), left.Hours(), left.Minutes(), left.Seconds());
     return fmt::format(fmt::runtime(left.Minutes() > 0 ? units.Minutes : units.Seconds), left.Minutes(), left.Seconds());
 }
-constexpr Units Normal{"{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}"};
-constexpr Units Menu{"{:02} day {:02} h", "{:02} h {:02} m", "{:02} min {:02} s", "{1:02} s"};
-constexpr Units Duration{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{1:02} s"};
-constexpr Units Promo{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{:02} min {:02} s"};
-constexpr Units Daily{"{} DAYS", "{:02}h:{:02}m", "{:02}m:{:02}s", "{:02}m:{:02}s"};
+constexpr CountdownFormat Normal{"{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}"};
+constexpr CountdownFormat Menu{"{:02} day {:02} h", "{:02} h {:02} m", "{:02} min {:02} s", "{1:02} s"};
+constexpr CountdownFormat Duration{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{1:02} s"};
+constexpr CountdownFormat Promo{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{:02} min {:02} s"};
+constexpr CountdownFormat Daily{"{} DAYS", "{:02}h:{:02}m", "{:02}m:{:02}s", "{:02}m:{:02}s"};
 
-int64_t FromLocal(DateTime local) { // `mktime` finds out whether summer time applies on that date
+int64_t LocalToUtc(DateTime local) { // `mktime` finds out whether summer time applies on that date
     const std::time_t seconds = local.Seconds;
     std::tm parts{};
     gmtime_r(&seconds, &parts);
@@ -40,12 +40,12 @@ int64_t CGameTimer::serverTimeAdjusted() const {
     return IsDevelopersBuild() ? currentLocalTime() : lastServerTimeStamp + timeDiffFromLocalTimeStamp();
 }
 
-void CGameTimer::TakeDeviceTime(const char* reason) {
+void CGameTimer::UseDeviceTime(const char* reason) {
     lastServerTimeStamp = localTimeStampAtServerCall = currentLocalTime();
     hasReceivedTimeOnce = true;
     DebugUtils::Log(std::string(reason) + " SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
 }
-void CGameTimer::FetchServerTime_LocalDevice() { TakeDeviceTime("[LocalDevice]"); }
+void CGameTimer::FetchServerTime_LocalDevice() { UseDeviceTime("[LocalDevice]"); }
 
 void CGameTimer::OnAppFocus(bool hasFocus) {
     if (!hasFocus)
@@ -62,12 +62,12 @@ int64_t CGameTimer::GetSecondsRemainingLeft(int64_t a_endTimeStamp) const {
 }
 
 bool CGameTimer::IsTimePassed(std::string_view a_TimeInString) const {
-    const auto moment = DateTime::Read(a_TimeInString, DatePattern);
-    return !moment || FromLocal(*moment) - serverTimeAdjusted() < 1;
+    const auto moment = DateTime::Parse(a_TimeInString, DatePattern);
+    return !moment || LocalToUtc(*moment) - serverTimeAdjusted() < 1;
 }
 
 DateTime CGameTimer::GetDateTimeFromString(std::string_view a_TimeInString) {
-    if (const auto moment = DateTime::Read(a_TimeInString, DatePattern)) return *moment;
+    if (const auto moment = DateTime::Parse(a_TimeInString, DatePattern)) return *moment;
     DebugUtils::Log("Can not parse the time ==> " + std::string(a_TimeInString));
     return DateTime::Local();
 }
@@ -78,12 +78,12 @@ bool CGameTimer::TimeBetween(DateTime start, DateTime end) const {
 }
 
 std::string CGameTimer::GetTimeLeftNormal(int64_t a_endTimeStamp) const {
-    return Text({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
+    return FormatTime({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
 }
 std::string CGameTimer::GetTimeLeft(int64_t a_endTimeStamp) const {
-    return Text({GetSecondsRemainingLeft(a_endTimeStamp)}, Menu);
+    return FormatTime({GetSecondsRemainingLeft(a_endTimeStamp)}, Menu);
 }
-std::string CGameTimer::GetTimeString(int64_t a_seconds) { return Text({std::max<int64_t>(0, a_seconds)}, Duration); }
+std::string CGameTimer::GetTimeString(int64_t a_seconds) { return FormatTime({std::max<int64_t>(0, a_seconds)}, Duration); }
 
 std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
@@ -96,7 +96,7 @@ std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateT
 
 std::string CGameTimer::GetTimeLeftForPromo(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
-    return left.TotalSeconds == 0 ? "0" : Text(left, Promo);
+    return left.TotalSeconds == 0 ? "0" : FormatTime(left, Promo);
 }
 
 std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const {
@@ -110,12 +110,12 @@ std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) co
 std::string CGameTimer::GetTimeLeftForDailyBonus(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
     if (left.TotalSeconds == 0) return "00:00";
-    return left.Days() == 1 ? "1 DAY" : Text(left, Daily);
+    return left.Days() == 1 ? "1 DAY" : FormatTime(left, Daily);
 }
 
 std::string CGameTimer::GetTimeLeftDailySpin(int64_t a_endTimeStamp) const {
     const TimeSpan left{GetSecondsRemainingLeft(a_endTimeStamp)};
-    return left.Days() > 0 ? std::to_string(left.TotalSeconds / 3600) + " HOURS" : Text(left, Daily);
+    return left.Days() > 0 ? std::to_string(left.TotalSeconds / 3600) + " HOURS" : FormatTime(left, Daily);
 }
 
 void CTimer::Start() {

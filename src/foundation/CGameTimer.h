@@ -68,7 +68,7 @@ protected:
     void OnAppFocus(bool hasFocus) override;
 
 private:
-    void TakeDeviceTime(const char* reason);
+    void UseDeviceTime(const char* reason);
 };
 
 class CTimeStampConversion {

@@ -13,42 +13,43 @@ namespace {
 void Show(const Ref<SceneObject>& button, bool isShown) {
     if (button) button->SetActive(isShown);
 }
-void Write(const Ref<Label>& label, const std::string& text) {
+void SetText(const Ref<Label>& label, const std::string& text) {
     if (label) label->Text = text;
 }
 } // namespace
 
 // If the dialog is waiting for an answer, stores the new request for later and returns true.
-bool CGenericDB::Wait(std::function<void()> setUp) {
-    if (!Active || !IsAsking) return false;
-    Waiting.push_back(std::move(setUp));
+bool CGenericDB::QueueIfOpen(std::function<void()> setUp) {
+    if (!Active || !IsAwaitingAnswer) return false;
+    QueuedRequests.push_back(std::move(setUp));
     return true;
 }
 
 void CGenericDB::SetUpDb(std::string title, std::string description, Callback okCallBack, Callback yesCallback,
                          Callback noCallback, std::optional<std::string> ConfirmBtnTxt, std::optional<std::string> OkBtnTxt) {
-    if (Wait([=, this] { SetUpDb(title, description, okCallBack, yesCallback, noCallback, ConfirmBtnTxt, OkBtnTxt); })) return;
+    if (QueueIfOpen([=, this] { SetUpDb(title, description, okCallBack, yesCallback, noCallback, ConfirmBtnTxt, OkBtnTxt); }))
+        return;
     DisableAllButtons();
-    if (!title.empty()) Write(m_TxtTitle, title);
-    if (!description.empty()) Write(m_TxtDescription, CUtilities::ToUpper(description));
+    if (!title.empty()) SetText(m_TxtTitle, title);
+    if (!description.empty()) SetText(m_TxtDescription, CUtilities::ToUpper(description));
     onOkCallback = std::move(okCallBack);
     onYesCallback = std::move(yesCallback);
     onNoCallback = std::move(noCallback);
     Show(m_BtnOk, static_cast<bool>(onOkCallback));
-    Write(m_BtnTxtOk, OkBtnTxt.value_or("OK"));
+    SetText(m_BtnTxtOk, OkBtnTxt.value_or("OK"));
     Show(m_BtnYes, static_cast<bool>(onYesCallback));
-    Write(m_BtnTxtYes, ConfirmBtnTxt.value_or("YES"));
+    SetText(m_BtnTxtYes, ConfirmBtnTxt.value_or("YES"));
     Show(m_BtnNo, static_cast<bool>(onNoCallback));
-    IsAsking = onOkCallback || onYesCallback || onNoCallback;
+    IsAwaitingAnswer = onOkCallback || onYesCallback || onNoCallback;
 }
 
 void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string description, std::string buyAmountBtnTxt,
                                        CatalogItemType itemType, Callback payCallBack, Callback noCallback) {
-    if (Wait([=, this] { SetUpDbForPayAndRetry(title, description, buyAmountBtnTxt, itemType, payCallBack, noCallback); }))
+    if (QueueIfOpen([=, this] { SetUpDbForPayAndRetry(title, description, buyAmountBtnTxt, itemType, payCallBack, noCallback); }))
         return;
     DisableAllButtons();
-    Write(m_TxtTitle, title);
-    Write(m_TxtDescription, CUtilities::ToUpper(description));
+    SetText(m_TxtTitle, title);
+    SetText(m_TxtDescription, CUtilities::ToUpper(description));
     onNoCallback = std::move(noCallback);
     Show(m_BtnNo, static_cast<bool>(onNoCallback));
     onPayCallback = std::move(payCallBack);
@@ -56,10 +57,10 @@ void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string descriptio
         m_BtnPay->IsUsable = static_cast<bool>(onPayCallback);
         m_BtnPay->Object().SetActive(static_cast<bool>(onPayCallback));
     }
-    Write(m_TxtPayAmount, buyAmountBtnTxt);
+    SetText(m_TxtPayAmount, buyAmountBtnTxt);
     if (m_CurrencyImage && itemType == CatalogItemType::CASH) m_CurrencyImage->Shown = m_PCSprite;
     if (m_CurrencyImage && itemType == CatalogItemType::COINS) m_CurrencyImage->Shown = m_GCSprite;
-    IsAsking = onPayCallback || onNoCallback;
+    IsAwaitingAnswer = onPayCallback || onNoCallback;
 }
 
 void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
@@ -70,8 +71,8 @@ void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
 
 void CGenericDB::UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
                                               bool interactabilityCheck) {
-    if (!Waiting.empty()) { // the change applies to the last request, which is not shown yet
-        Waiting.back() = [=, this, setUp = Waiting.back()] {
+    if (!QueuedRequests.empty()) { // the change applies to the last request, which is not shown yet
+        QueuedRequests.back() = [=, this, setUp = QueuedRequests.back()] {
             setUp();
             UpdateButtonsInteractability(shouldUpdateOkButton, shouldUpdateYesButton, shouldUpdateNoButton, interactabilityCheck);
         };
@@ -92,8 +93,8 @@ void CGenericDB::DisableAllButtons() {
 }
 
 // Hides the dialog before it calls the callback, because the callback may open the next dialog.
-void CGenericDB::Answer(Callback callback) {
-    IsAsking = false;
+void CGenericDB::CloseWith(Callback callback) {
+    IsAwaitingAnswer = false;
     if (const auto pages = VQ_UIManager::Instance(); pages && pages->GetPagebyID(m_PageId) == Ref<VQ_UIPage>(this))
         pages->HidePage(m_PageId);
     else
@@ -101,9 +102,9 @@ void CGenericDB::Answer(Callback callback) {
     if (callback) callback();
 }
 
-void CGenericDB::OnOkClick() { Answer(onOkCallback); }
-void CGenericDB::OnYesClick() { Answer(onYesCallback); }
-void CGenericDB::OnNoClick() { Answer(onNoCallback); }
+void CGenericDB::OnOkClick() { CloseWith(onOkCallback); }
+void CGenericDB::OnYesClick() { CloseWith(onYesCallback); }
+void CGenericDB::OnNoClick() { CloseWith(onNoCallback); }
 
 void CGenericDB::OnPayButtonClick() {
     if (m_BtnPay) m_BtnPay->IsUsable = false; // prevents a second payment for the same request
@@ -111,20 +112,20 @@ void CGenericDB::OnPayButtonClick() {
 }
 
 void CGenericDB::HidePage() {
-    IsAsking = false;
+    IsAwaitingAnswer = false;
     VQ_UIPage::HidePage();
-    if (!Waiting.empty()) Delay(&Object(), 0, [this] { ShowNext(); }).In(Clock::Real);
+    if (!QueuedRequests.empty()) Delay(&Object(), 0, [this] { ShowNextRequest(); }).OnClock(Clock::Real);
 }
 
-void CGenericDB::ShowAgain() {
-    IsAsking = true;
+void CGenericDB::ReopenQuestion() {
+    IsAwaitingAnswer = true;
     ShowPage();
 }
 
-void CGenericDB::ShowNext() {
-    if (Active || Waiting.empty()) return;
-    const auto setUp = std::move(Waiting.front());
-    Waiting.erase(Waiting.begin());
+void CGenericDB::ShowNextRequest() {
+    if (Active || QueuedRequests.empty()) return;
+    const auto setUp = std::move(QueuedRequests.front());
+    QueuedRequests.erase(QueuedRequests.begin());
     setUp();
     ShowPage();
 }
@@ -134,13 +135,14 @@ Ref<CGenericDB> CGenericDB::Get() {
     return pages ? pages->GetPage<CGenericDB>(EUIPageId::GENERIC_DB) : Ref<CGenericDB>();
 }
 
-void CGenericDB::Notice(std::string title, std::string description, Callback okCallBack, std::optional<std::string> OkBtnTxt) {
+void CGenericDB::ShowMessage(std::string title, std::string description, Callback okCallBack,
+                             std::optional<std::string> OkBtnTxt) {
     if (const auto dialog = Get())
         dialog->SetUpDb(std::move(title), std::move(description), std::move(okCallBack), {}, {}, {}, std::move(OkBtnTxt));
     if (const auto pages = VQ_UIManager::Instance()) pages->ShowPage(EUIPageId::GENERIC_DB);
 }
 
-void CGenericDB::Question(std::string title, std::string description, Callback yesCallback, Callback noCallback) {
+void CGenericDB::AskYesNo(std::string title, std::string description, Callback yesCallback, Callback noCallback) {
     if (const auto dialog = Get())
         dialog->SetUpDb(std::move(title), std::move(description), {}, std::move(yesCallback), std::move(noCallback));
     if (const auto pages = VQ_UIManager::Instance()) pages->ShowPage(EUIPageId::GENERIC_DB);

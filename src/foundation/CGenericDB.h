@@ -39,19 +39,19 @@ public:
     void OnNoClick();
     void OnPayButtonClick();
     void HidePage() override;
-    bool IsOpen() const { return Active && IsAsking; }
-    void ShowAgain(); // for pages that hide all others: shows the unanswered question again
+    bool IsOpen() const { return Active && IsAwaitingAnswer; }
+    void ReopenQuestion(); // for pages that hide all others: shows the unanswered question again
 
     static Ref<CGenericDB> Get(); // the shared dialog box, or null if no scene with it is loaded
     // These functions fill the shared dialog box and show it.
-    static void
-    Notice(std::string title, std::string description, Callback okCallBack = [] {}, std::optional<std::string> OkBtnTxt = {});
-    static void Question(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
+    static void ShowMessage(
+        std::string title, std::string description, Callback okCallBack = [] {}, std::optional<std::string> OkBtnTxt = {});
+    static void AskYesNo(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
 
 private:
-    std::vector<std::function<void()>> Waiting; // requests that are shown later
-    bool IsAsking = false;
-    bool Wait(std::function<void()> setUp);
-    void Answer(Callback callback);
-    void ShowNext();
+    std::vector<std::function<void()>> QueuedRequests; // requests that are shown later
+    bool IsAwaitingAnswer = false;
+    bool QueueIfOpen(std::function<void()> setUp);
+    void CloseWith(Callback callback);
+    void ShowNextRequest();
 };

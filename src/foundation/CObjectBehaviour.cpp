@@ -6,7 +6,7 @@
 
 void CObjectBehaviour::DoStart() {
     if (m_eStateInternal != GameBehaviourState::Idle) {
-        DebugUtils::Warning("ObjectBehaviour: " + TextOf(*this) +
+        DebugUtils::Warning("ObjectBehaviour: " + NameAndTypeOf(*this) +
                             " was in incorrect state while starting: " + NameOf(m_eStateInternal));
         return;
     }
@@ -21,7 +21,7 @@ void CObjectBehaviour::DoStart() {
 
 void CObjectBehaviour::DoStop() {
     if (m_eStateInternal != GameBehaviourState::Updating) {
-        DebugUtils::Log("ObjectBehaviour: " + TextOf(*this) +
+        DebugUtils::Log("ObjectBehaviour: " + NameAndTypeOf(*this) +
                         " was in incorrect state while stopping: " + NameOf(m_eStateInternal));
         return;
     }

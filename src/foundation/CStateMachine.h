@@ -40,7 +40,7 @@ template <class TState> void CStateMachine<TState>::TransitionTo(Ref<TState> a_s
 template <class TState> void CStateMachine<TState>::TransitionTo(StateEvents a_event) {
     const auto found = m_dicOfStates.find(a_event);
     QB::CUtility::Assert(found != m_dicOfStates.end(),
-                         "No such state found: '" + NameOf(a_event) + "' in FSM: '" + TextOf(*this) + "'");
+                         "No such state found: '" + NameOf(a_event) + "' in FSM: '" + NameAndTypeOf(*this) + "'");
     TransitionTo(found->second);
 }
 

@@ -100,7 +100,7 @@ std::vector<int> StringToIntList(std::string_view text) {
     std::vector<int> list;
     while (!text.empty()) {
         const size_t comma = text.find(',');
-        list.push_back(CUtilities::ParseWhole<int>(text.substr(0, comma)));
+        list.push_back(CUtilities::ParseInteger<int>(text.substr(0, comma)));
         if (comma == text.size() - 1) throw std::invalid_argument("a number is missing at the end");
         text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
     }

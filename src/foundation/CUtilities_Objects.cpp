@@ -8,22 +8,22 @@
 #include "platform/storage/Storage.h"
 
 std::string ValueText(const TypeInfo& type, const void* value) {
-    if (type.What == TypeInfo::Kind::Text) return *static_cast<const std::string*>(value);
-    if (type.What == TypeInfo::Kind::Enum) return Types::EnumName(type.Id, type.GetInteger(value));
+    if (type.ValueKind == TypeInfo::Kind::Text) return *static_cast<const std::string*>(value);
+    if (type.ValueKind == TypeInfo::Kind::Enum) return Types::EnumName(type.Id, type.GetInteger(value));
     return WriteJsonAs(type, value);
 }
 
 std::string ObjectExtension::FieldsList(const TypeInfo& type, const void* object) {
     std::string text = type.Name;
     for (const FieldInfo& field : type.Fields) {
-        const std::string value = ValueText(field.Type(), field.At(const_cast<void*>(object)));
+        const std::string value = ValueText(field.Type(), field.AddressIn(const_cast<void*>(object)));
         text += "\n" + field.Name + ": " + (value == "null" ? "" : value);
     }
     return text;
 }
 
 namespace {
-std::string Escaped(std::string_view text) {
+std::string EscapeXml(std::string_view text) {
     std::string escaped;
     for (const char c : text)
         if (c == '&' || c == '<' || c == '"')
@@ -35,24 +35,25 @@ std::string Escaped(std::string_view text) {
 void WriteElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value, std::string_view key = {}) {
     using Kind = TypeInfo::Kind;
     // references, assets and events have no data that could be written
-    if (type.What == Kind::Reference || type.What == Kind::Asset || type.What == Kind::Event) return;
-    if (type.What == Kind::Optional)
-        return type.Each(value, [&](auto, const void* held) { WriteElement(xml, name, type.Item(), held, key); });
-    xml += "<" + name + (key.empty() ? "" : " Key=\"" + Escaped(key) + "\"") + ">";
+    if (type.ValueKind == Kind::Reference || type.ValueKind == Kind::Asset || type.ValueKind == Kind::Event) return;
+    if (type.ValueKind == Kind::Optional)
+        return type.ForEachItem(value, [&](auto, const void* held) { WriteElement(xml, name, type.ItemType(), held, key); });
+    xml += "<" + name + (key.empty() ? "" : " Key=\"" + EscapeXml(key) + "\"") + ">";
     const auto numbers = [&](const float* all, size_t count) {
         for (size_t i = 0; i < count; ++i) xml += (i ? " " : "") + Describing::NumberText(all[i]);
     };
-    if (type.What == Kind::Record)
+    if (type.ValueKind == Kind::Record)
         for (const FieldInfo& field : type.Fields)
-            WriteElement(xml, field.Name, field.Type(), field.At(const_cast<void*>(value)));
-    else if (type.What == Kind::List || type.What == Kind::Map)
-        type.Each(value, [&](std::string_view entry, const void* item) { WriteElement(xml, "Item", type.Item(), item, entry); });
-    else if (type.What == Kind::Turn)
+            WriteElement(xml, field.Name, field.Type(), field.AddressIn(const_cast<void*>(value)));
+    else if (type.ValueKind == Kind::List || type.ValueKind == Kind::Map)
+        type.ForEachItem(
+            value, [&](std::string_view entry, const void* item) { WriteElement(xml, "Item", type.ItemType(), item, entry); });
+    else if (type.ValueKind == Kind::Rotation)
         numbers(&ToEuler(*static_cast<const Quat*>(value))[0], 3);
-    else if (type.What == Kind::Floats)
-        numbers(static_cast<const float*>(value), type.Letters.size());
+    else if (type.ValueKind == Kind::Floats)
+        numbers(static_cast<const float*>(value), type.ComponentLetters.size());
     else
-        xml += Escaped(ValueText(type, value));
+        xml += EscapeXml(ValueText(type, value));
     xml += "</" + name + ">";
 }
 } // namespace
@@ -64,7 +65,7 @@ std::string SerializeObject(const TypeInfo& type, const void* pObject) {
     return xml;
 }
 
-std::string MemberIgnoringCase(const std::type_info& type, std::string_view name) {
+std::string FindEnumName(const std::type_info& type, std::string_view name) {
     const auto isSame = [](char a, char b) {
         return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
     };

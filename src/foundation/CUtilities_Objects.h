@@ -102,17 +102,17 @@ template <class E> E ConvertStringToEnum(std::string_view value) {
     if (const auto member = MemberNamed<E>(value)) return *member;
     throw std::invalid_argument("'" + std::string(value) + "' is no member of the enumeration " + TypeText(typeid(E)));
 }
-std::string MemberIgnoringCase(const std::type_info& type, std::string_view name);
-template <class E> E ParseEnum(std::string_view value) { return ConvertStringToEnum<E>(MemberIgnoringCase(typeid(E), value)); }
+std::string FindEnumName(const std::type_info& type, std::string_view name);
+template <class E> E ParseEnum(std::string_view value) { return ConvertStringToEnum<E>(FindEnumName(typeid(E), value)); }
 
-template <class T> Ref<T> ComponentNamed(const SceneObject& object, std::string_view name, Search search) {
+template <class T> Ref<T> FindComponent(const SceneObject& object, std::string_view name, Search search) {
     for (const auto& component : object.InChildren<T>(search))
         if (dynamic_cast<Behaviour&>(*component).Object().Name == name) return component;
     return {};
 }
 // searches only active objects
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) {
-    const auto found = ComponentNamed<T>(aObject, a_strGOName, Search::Active);
+    const auto found = FindComponent<T>(aObject, a_strGOName, Search::Active);
     if (!found)
         DebugUtils::Log("Could not find component " + TypeText(typeid(T)) + " with the name " + std::string(a_strGOName) +
                         " in the hierarchy");
@@ -130,7 +130,7 @@ namespace TransformExtenstions {
 Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name);
 // searches inactive objects, too
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) {
-    const auto found = CUtilities::ComponentNamed<T>(aGo, a_strGoName, Search::All);
+    const auto found = CUtilities::FindComponent<T>(aGo, a_strGoName, Search::All);
     if (!found)
         DebugUtils::Log("FindComponentsInChildren::Could not find component in hierarchy name = " + std::string(a_strGoName));
     return found;

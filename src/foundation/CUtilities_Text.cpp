@@ -44,7 +44,7 @@ std::string_view Trimmed(std::string_view text) {
     return from == std::string_view::npos ? std::string_view() : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
 }
 
-void AppendLetter(std::string& text, unsigned code) {
+void AppendUtf8(std::string& text, unsigned code) {
     if (code < 0x80)
         text += static_cast<char>(code);
     else if (code < 0x800) {
@@ -67,13 +67,13 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
     return parts;
 }
 
-std::string Rounded(float value, int decimals, bool keepsZeros) {
+std::string FormatDecimals(float value, int decimals, bool keepsZeros) {
     std::string text = fmt::format("{:.{}f}", value, decimals);
     if (!keepsZeros && text.ends_with(decimals == 1 ? ".0" : ".00")) text.resize(text.size() - 1 - decimals);
     return text;
 }
 
-std::string Grouped(int64_t value, int firstGroup, int otherGroups, size_t leastDigits) {
+std::string GroupDigits(int64_t value, int firstGroup, int otherGroups, size_t leastDigits) {
     std::string digits = std::to_string(std::abs(value));
     digits.insert(0, leastDigits - std::min(leastDigits, digits.size()), '0');
     for (int place = static_cast<int>(digits.size()) - firstGroup; place > 0; place -= otherGroups)
@@ -164,7 +164,7 @@ std::string DecodeString(std::string_view text) {
             const char* digits = text.data() + i + 1;
             if (i + 4 >= text.size() || std::from_chars(digits, digits + 4, code, 16).ptr != digits + 4)
                 throw std::invalid_argument("four hexadecimal digits expected");
-            AppendLetter(decoded, code);
+            AppendUtf8(decoded, code);
             i += 4;
         } else {
             constexpr std::string_view letters = "nrtbf0", meant{"\n\r\t\b\f\0", 6};
@@ -208,12 +208,12 @@ bool CreateXML(std::string_view a_fileName, std::string_view a_text) { return Da
 std::string ReadXML(std::string_view a_fileName) { return DataFolder::Read(a_fileName).value_or(""); }
 bool Save(std::string_view a_PathfileName, std::string_view a_data) { return DataFolder::Write(a_PathfileName, a_data); }
 
-std::string RoundToOneDecimalPlace(float value) { return Rounded(value, 1, false); }
-std::string RoundToOneDecimalPlace01(float value) { return Rounded(value, 1, true); }
-std::string RoundToTwoDecimalPlaces(float value) { return Rounded(value, 2, false); }
-std::string RoundToTwoDecimalPlaces01(float value) { return Rounded(value, 2, true); }
-std::string GetIndianStyledNumbers(int value) { return Grouped(value, 3, 2, 6); }
-std::string GetThousandStyledNumbers(int value) { return Grouped(value, 3, 3, 1); }
+std::string RoundToOneDecimalPlace(float value) { return FormatDecimals(value, 1, false); }
+std::string RoundToOneDecimalPlace01(float value) { return FormatDecimals(value, 1, true); }
+std::string RoundToTwoDecimalPlaces(float value) { return FormatDecimals(value, 2, false); }
+std::string RoundToTwoDecimalPlaces01(float value) { return FormatDecimals(value, 2, true); }
+std::string GetIndianStyledNumbers(int value) { return GroupDigits(value, 3, 2, 6); }
+std::string GetThousandStyledNumbers(int value) { return GroupDigits(value, 3, 3, 1); }
 std::string ConvertIntToString(int option) {
     return option >= 0 && option <= 4 ? std::string(1, static_cast<char>('A' + option)) : "";
 }
@@ -224,7 +224,7 @@ int IntParseFast(std::string_view text) {
     return static_cast<int>(value);
 }
 
-int64_t ParseWhole(std::string_view text, int64_t lowest, int64_t highest) {
+int64_t ParseInteger(std::string_view text, int64_t lowest, int64_t highest) {
     const std::string_view digits = Trimmed(text);
     int64_t value = 0;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);

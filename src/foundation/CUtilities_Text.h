@@ -37,9 +37,9 @@ std::string GetThousandStyledNumbers(int value); // such as "1,234,567"
 std::string ConvertIntToString(int option);      // "A" to "E" for 0 to 4, otherwise ""
 int IntParseFast(std::string_view text);
 // throws `std::invalid_argument` if the text is not a whole number in this range
-int64_t ParseWhole(std::string_view text, int64_t lowest, int64_t highest);
-template <class T> T ParseWhole(std::string_view text) {
-    return static_cast<T>(ParseWhole(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+int64_t ParseInteger(std::string_view text, int64_t lowest, int64_t highest);
+template <class T> T ParseInteger(std::string_view text) {
+    return static_cast<T>(ParseInteger(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
 }
 std::string ShortenPlayerNames(std::string_view a_PlayerName); // such as "A. B. Gamma"
 std::vector<std::string> GetPlayerFullName(std::string_view name);

@@ -11,7 +11,7 @@ void CUiButton::Awake() {
     });
 }
 
-void CUiUpdateButtonElements::Dress(bool isSelected, bool doScaling) {
+void CUiUpdateButtonElements::UpdateAppearance(bool isSelected, bool doScaling) {
     for (const ImageSelectionElements& element : m_ImageSelectionElements) {
         if (element.m_ChangeColor)
             element.m_Image->Tint = isSelected ? element.m_SelectedColor : element.m_UnSelectedColor;
@@ -24,10 +24,10 @@ void CUiUpdateButtonElements::Dress(bool isSelected, bool doScaling) {
     if (doScaling) Object().SetLocalScale(isSelected ? m_SelectedScale : m_UnSelectedScale);
 }
 void CUiUpdateButtonElements::OnSelect(bool doScaling) {
-    Dress(true, doScaling);
+    UpdateAppearance(true, doScaling);
     OnCommentatorClick();
 }
-void CUiUpdateButtonElements::OnUnselect(bool doScaling) { Dress(false, doScaling); }
+void CUiUpdateButtonElements::OnUnselect(bool doScaling) { UpdateAppearance(false, doScaling); }
 void CUiUpdateButtonElements::OnSelectPanel(bool isApplied, bool doScaling) {
     for (const ImageSelectionElements& element : m_ImageSelectionElements)
         element.m_Image->Shown = isApplied ? element.m_AppliedSprite : element.m_SelectedSprite;
@@ -71,7 +71,7 @@ void CToggleButton::SetButtonState(bool isOn) {
     m_ButtonState = isOn;
     m_TriggerOnOffAnimation = true;
 }
-void CToggleButton::MoveTo(bool isOn) {
+void CToggleButton::MoveThumb(bool isOn) {
     m_thumbObject->SetLocalPosition(isOn ? rightMostPosition : leftMostPosition);
     SetButtonState(isOn);
 }
@@ -79,13 +79,13 @@ void CToggleButton::SetButtonPosition() {
     const float x = m_thumbObject->LocalPosition().x;
     if (x <= leftMostPosition.x || x >= rightMostPosition.x) return;
     m_TriggerOnOffAnimation = true;
-    if (m_leftMovement) MoveTo(false);
-    if (m_rightMovement) MoveTo(true);
+    if (m_leftMovement) MoveThumb(false);
+    if (m_rightMovement) MoveThumb(true);
 }
 void CToggleButton::CheckButtonPosition() {
     const float x = m_thumbObject->LocalPosition().x;
-    if (x < leftMostPosition.x) MoveTo(false);
-    if (x > rightMostPosition.x) MoveTo(true);
+    if (x < leftMostPosition.x) MoveThumb(false);
+    if (x > rightMostPosition.x) MoveThumb(true);
 }
 void CToggleButton::Update() {
     if (m_TriggerOnOffAnimation && (time += Time::RealDelta()) > 0.2f) {

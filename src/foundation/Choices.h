@@ -40,7 +40,7 @@ public:
     const std::string& GetItemKey() const { return m_ItemKey; }
 
 private:
-    void Dress(bool isSelected, bool doScaling);
+    void UpdateAppearance(bool isSelected, bool doScaling);
 };
 
 class CUiTab : public CUiUpdateButtonElements {
@@ -85,7 +85,7 @@ protected:
     void Update() override;
 
 private:
-    void MoveTo(bool isOn);
+    void MoveThumb(bool isOn);
 };
 
 class PanelButtonHelper : public Behaviour { // a row of tabs

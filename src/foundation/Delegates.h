@@ -5,18 +5,18 @@
 // reach the caller.
 template <class... A> class Delegates {
 public:
-    int Add(std::function<void(A...)> call) { return Keep({++Last, nullptr, {}, false, {}, std::move(call)}); }
+    int Add(std::function<void(A...)> call) { return AddEntry({++LastId, nullptr, {}, false, {}, std::move(call)}); }
     int Add(Ref<Behaviour> owner, std::function<void(A...)> call) {
-        return Keep({++Last, nullptr, {}, true, owner, std::move(call)});
+        return AddEntry({++LastId, nullptr, {}, true, owner, std::move(call)});
     }
     template <class C> int Add(C* receiver, void (C::*operation)(A...)) {
-        Entry entry{++Last, receiver, KeyOf(operation),
-                    false,  {},       [receiver, operation](A... values) { (receiver->*operation)(values...); }};
+        Entry entry{++LastId, receiver, KeyOf(operation),
+                    false,    {},       [receiver, operation](A... values) { (receiver->*operation)(values...); }};
         if constexpr (std::is_base_of_v<Behaviour, C>) {
             entry.HasOwner = true;
             entry.Owner = receiver;
         }
-        return Keep(std::move(entry));
+        return AddEntry(std::move(entry));
     }
     template <class C> void AddUnique(C* receiver, void (C::*operation)(A...)) {
         const Key key = KeyOf(operation);
@@ -65,10 +65,10 @@ private:
         std::memcpy(key.data(), &operation, sizeof(operation));
         return key;
     }
-    int Keep(Entry entry) {
+    int AddEntry(Entry entry) {
         Entries.push_back(std::move(entry));
-        return Last;
+        return LastId;
     }
     std::vector<Entry> Entries;
-    int Last = 0;
+    int LastId = 0;
 };

@@ -23,20 +23,20 @@ void HorizontalScrollSnap::Start() {
     }
     const float room = Window->Extent().x - insets.x - insets.z + spacing;
     if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
-    FitItems();
+    FitItemWidths();
     moveStep = spacing + itemWidth;
     if (moveStep > 0) visibleElementsInViewport = static_cast<int>(room / moveStep + 0.01f);
     Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // the layout needs a few frames to position the items
     state = ScrollState::Stationary;
 }
 
-void HorizontalScrollSnap::FitItems() {
+void HorizontalScrollSnap::FitItemWidths() {
     if (!fitsItems || itemWidth <= 0) return;
     for (const auto& item : Content->Object().Children())
         if (const auto preferred = item->Get<Preferred>(); preferred && preferred->Size.x != itemWidth)
             preferred->Size.x = itemWidth;
 }
-float HorizontalScrollSnap::MiddleOf(int item) const {
+float HorizontalScrollSnap::CentreOf(int item) const {
     const auto shape = Content->Object().Children()[static_cast<size_t>(item)]->Get<Rectangle>();
     return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * shape->Extent().x +
            Content->Pivot.x * Content->Extent().x;
@@ -44,8 +44,8 @@ float HorizontalScrollSnap::MiddleOf(int item) const {
 void HorizontalScrollSnap::InitializePositions() {
     const int count = static_cast<int>(Content->Object().Children().size());
     if (visibleElementsInViewport < 1 || count < visibleElementsInViewport) return;
-    xPositionOfFirstVisibleElement = MiddleOf(0);
-    xPositionOfLastVisibleElement = MiddleOf(visibleElementsInViewport - 1);
+    xPositionOfFirstVisibleElement = CentreOf(0);
+    xPositionOfLastVisibleElement = CentreOf(visibleElementsInViewport - 1);
     scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
     SetSelected(selectedIndex); // an item may have been selected before the layout was ready
 }
@@ -53,7 +53,7 @@ void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
     ProcessInput();
 }
-void HorizontalScrollSnap::Turn(int way) {
+void HorizontalScrollSnap::SelectNextHidden(int way) {
     const int count = static_cast<int>(Content->Object().Children().size());
     do SetSelected(selectedIndex + way);
     while (state != ScrollState::AutoScroll && selectedIndex > 0 && selectedIndex < count - 1);
@@ -65,7 +65,7 @@ void HorizontalScrollSnap::ProcessInput() {
         return;
     }
     selectedIndex = std::clamp(selectedIndex, 0, static_cast<int>(items.size()) - 1);
-    const float middle = MiddleOf(selectedIndex),
+    const float middle = CentreOf(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
     const float gap = fitsItems ? -0.5f : spacing; // items that fit end exactly at the edge of the window
@@ -99,7 +99,7 @@ void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
 
 void HorizontalScrollSnap::LateUpdate() {
     ScrollView::LateUpdate();
-    FitItems();
+    FitItemWidths();
     Down = false;
     Across = dragToScroll;
     switch (state) {

@@ -15,12 +15,12 @@ struct JSON::Node {
     Node* Parent = nullptr; // only used while reading
     int Depth = 0;
 
-    std::shared_ptr<Node>* Member(std::string_view key) {
+    std::shared_ptr<Node>* FindMember(std::string_view key) {
         for (auto& [name, child] : Members)
             if (name == key) return &child;
         return nullptr;
     }
-    std::shared_ptr<Node> Child() {
+    std::shared_ptr<Node> CreateChild() {
         if (Depth > 500) throw std::runtime_error("JSON error: too many levels");
         auto child = std::make_shared<Node>();
         child->Parent = this;
@@ -47,18 +47,18 @@ std::string QuotedText(std::string_view text, size_t& pos) {
 }
 } // namespace
 
-JSON::JSON() : Self(std::make_shared<Node>()) {}
+JSON::JSON() : Data(std::make_shared<Node>()) {}
 
 struct JSON::Reader {
     std::string_view Text;
     Node* const Root;
     Node* Current = Root; // the node of the next value, or the object that contains it
-    size_t At = 0;
+    size_t Position = 0;
 
     void Read();
 
 private:
-    void LeaveValue(); // continues with the parent; in an array this creates a node for the next element
+    void FinishValue(); // continues with the parent; in an array this creates a node for the next element
     void ReadText();
     void ReadWord(std::string_view word);
     void ReadNumber();
@@ -68,16 +68,16 @@ private:
         if (!Current->Parent) Fail("an object expected");
         return Current->Parent;
     }
-    void OpenSlot() {
-        Current->Elements.push_back(Current->Child());
+    void AddElement() {
+        Current->Elements.push_back(Current->CreateChild());
         Current = Current->Elements.back().get();
     }
 };
-JSON::JSON(std::string_view text) : JSON() { Reader{text, Self.get()}.Read(); }
+JSON::JSON(std::string_view text) : JSON() { Reader{text, Data.get()}.Read(); }
 
 void JSON::Reader::Read() {
-    for (; At < Text.size(); ++At) {
-        const char c = Text[At];
+    for (; Position < Text.size(); ++Position) {
+        const char c = Text[Position];
         switch (c) {
         case '\b':
         case '\t':
@@ -92,7 +92,7 @@ void JSON::Reader::Read() {
             break;
         case '}':
             if (Current == Root) return;
-            LeaveValue();
+            FinishValue();
             break;
         case '[': BeginList(); break;
         case ']': EndList(); break;
@@ -102,152 +102,152 @@ void JSON::Reader::Read() {
             ReadWord(c == 't' ? "true" : "false");
             Current->Type = JSONType::BOOLEAN;
             Current->Boolean = c == 't';
-            LeaveValue();
+            FinishValue();
             break;
         case 'n':
             ReadWord("null");
-            LeaveValue();
+            FinishValue();
             break;
         default: ReadNumber();
         }
     }
     Fail("the text ends too early");
 }
-void JSON::Reader::LeaveValue() {
+void JSON::Reader::FinishValue() {
     Current = Parent();
-    if (Current->Type == JSONType::ARRAY) OpenSlot();
+    if (Current->Type == JSONType::ARRAY) AddElement();
 }
 void JSON::Reader::BeginList() {
     if (Current == Root || Current->Type != JSONType::Null) Fail("unexpected list");
     Current->Type = JSONType::ARRAY;
-    OpenSlot();
+    AddElement();
 }
 void JSON::Reader::EndList() {
     Current = Parent();
     if (Current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
     Current->Elements.pop_back(); // the node that was prepared for a further element
-    LeaveValue();
+    FinishValue();
 }
 void JSON::Reader::ReadText() { // reads a key or a text value
     if (Current->Type == JSONType::OBJECT) {
-        const std::string key = QuotedText(Text, At);
-        auto child = Current->Child();
+        const std::string key = QuotedText(Text, Position);
+        auto child = Current->CreateChild();
         Node* const next = child.get();
-        if (auto* known = Current->Member(key))
+        if (auto* known = Current->FindMember(key))
             *known = std::move(child);
         else
             Current->Members.emplace_back(key, std::move(child));
         Current = next;
     } else if (Current->Type == JSONType::Null && Current->Parent) {
         Current->Type = JSONType::STRING;
-        Current->Text = QuotedText(Text, At);
-        LeaveValue();
+        Current->Text = QuotedText(Text, Position);
+        FinishValue();
     } else
         Fail("unexpected string");
 }
 void JSON::Reader::ReadWord(std::string_view word) {
-    if (Text.substr(At, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
+    if (Text.substr(Position, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
     if (Current->Type != JSONType::Null) Fail("unexpected '" + std::string(word) + "'");
-    At += word.size() - 1;
+    Position += word.size() - 1;
 }
 void JSON::Reader::ReadNumber() {
-    const char c = Text[At];
+    const char c = Text[Position];
     if (c != '-' && !std::isdigit(static_cast<unsigned char>(c))) Fail(std::string("unexpected symbol :: ") + c);
     if (Current->Type != JSONType::Null) Fail("numbers can be only values");
-    const size_t end = std::min(Text.find_first_not_of("0123456789.eE+-", At), Text.size());
-    const char *from = Text.data() + At, *to = Text.data() + end;
+    const size_t end = std::min(Text.find_first_not_of("0123456789.eE+-", Position), Text.size());
+    const char *from = Text.data() + Position, *to = Text.data() + end;
     if (const auto whole = std::from_chars(from, to, Current->Integer); whole.ec == std::errc() && whole.ptr == to)
         Current->Type = JSONType::INTEGER;
     else if (const auto broken = std::from_chars(from, to, Current->Float); broken.ec == std::errc() && broken.ptr == to)
         Current->Type = JSONType::FLOAT;
     else
         Fail("invalid number format");
-    LeaveValue();
-    At = end - 1;
+    FinishValue();
+    Position = end - 1;
 }
 
 JSON JSON::From(std::string value) {
     JSON json;
-    json.Self->Type = JSONType::STRING;
-    json.Self->Text = std::move(value);
+    json.Data->Type = JSONType::STRING;
+    json.Data->Text = std::move(value);
     return json;
 }
 JSON JSON::From(int value) {
     JSON json;
-    json.Self->Type = JSONType::INTEGER;
-    json.Self->Integer = value;
+    json.Data->Type = JSONType::INTEGER;
+    json.Data->Integer = value;
     return json;
 }
 JSON JSON::From(float value) {
     JSON json;
-    json.Self->Type = JSONType::FLOAT;
-    json.Self->Float = value;
+    json.Data->Type = JSONType::FLOAT;
+    json.Data->Float = value;
     return json;
 }
 JSON JSON::From(bool value) {
     JSON json;
-    json.Self->Type = JSONType::BOOLEAN;
-    json.Self->Boolean = value;
+    json.Data->Type = JSONType::BOOLEAN;
+    json.Data->Boolean = value;
     return json;
 }
 
-JSONType JSON::Type() const { return Self->Type; }
+JSONType JSON::Type() const { return Data->Type; }
 
 void JSON::SetType(JSONType type) {
-    if (type == JSONType::OBJECT) Self->Members.clear();
-    if (type == JSONType::ARRAY) Self->Elements.clear();
-    Self->Type = type;
+    if (type == JSONType::OBJECT) Data->Members.clear();
+    if (type == JSONType::ARRAY) Data->Elements.clear();
+    Data->Type = type;
 }
 
 std::string JSON::AsString() const {
-    if (Self->Type != JSONType::STRING) Fail("the instance is not a string");
-    return Self->Text;
+    if (Data->Type != JSONType::STRING) Fail("the instance is not a string");
+    return Data->Text;
 }
 int JSON::AsInt() const {
-    if (Self->Type == JSONType::INTEGER) return Self->Integer;
-    if (Self->Type != JSONType::FLOAT) Fail("the instance is not a number");
+    if (Data->Type == JSONType::INTEGER) return Data->Integer;
+    if (Data->Type != JSONType::FLOAT) Fail("the instance is not a number");
     constexpr float least = -2147483648.0f, beyond = 2147483648.0f;
-    return Self->Float >= beyond ? INT32_MAX : Self->Float <= least ? INT32_MIN : static_cast<int>(Self->Float);
+    return Data->Float >= beyond ? INT32_MAX : Data->Float <= least ? INT32_MIN : static_cast<int>(Data->Float);
 }
 bool JSON::AsBool() const {
-    if (Self->Type != JSONType::BOOLEAN) Fail("the instance is not a boolean");
-    return Self->Boolean;
+    if (Data->Type != JSONType::BOOLEAN) Fail("the instance is not a boolean");
+    return Data->Boolean;
 }
 
 JSON JSON::operator[](std::string_view key) const {
-    if (Self->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
-    const auto* child = Self->Member(key);
+    if (Data->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
+    const auto* child = Data->FindMember(key);
     return child ? JSON(*child) : From(std::string());
 }
 JSON JSON::operator[](int index) const {
-    if (Self->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
-    return JSON(Self->Elements.at(static_cast<size_t>(index)));
+    if (Data->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
+    return JSON(Data->Elements.at(static_cast<size_t>(index)));
 }
-bool JSON::ContainsKey(std::string_view key) const { return Self->Type == JSONType::OBJECT && Self->Member(key); }
+bool JSON::ContainsKey(std::string_view key) const { return Data->Type == JSONType::OBJECT && Data->FindMember(key); }
 
 void JSON::Add(JSON element) {
-    if (Self->Type == JSONType::Null) SetType(JSONType::ARRAY);
-    if (Self->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
-    Self->Elements.push_back(element.Self);
+    if (Data->Type == JSONType::Null) SetType(JSONType::ARRAY);
+    if (Data->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
+    Data->Elements.push_back(element.Data);
 }
 void JSON::Add(std::string_view key, JSON val) {
-    if (Self->Type == JSONType::Null) SetType(JSONType::OBJECT);
-    if (Self->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
-    if (Self->Member(key)) throw std::invalid_argument("the key \"" + std::string(key) + "\" is there already");
-    Self->Members.emplace_back(key, val.Self);
+    if (Data->Type == JSONType::Null) SetType(JSONType::OBJECT);
+    if (Data->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
+    if (Data->FindMember(key)) throw std::invalid_argument("the key \"" + std::string(key) + "\" is there already");
+    Data->Members.emplace_back(key, val.Data);
 }
 
-int JSON::Count() const { return static_cast<int>(Self->Elements.size()); }
-int JSON::CountofObjectArray() const { return static_cast<int>(Self->Members.size()); }
+int JSON::Count() const { return static_cast<int>(Data->Elements.size()); }
+int JSON::CountofObjectArray() const { return static_cast<int>(Data->Members.size()); }
 std::string JSON::GetObjectKeyAtIndex(int a_index) const { return GetJsonObjectAtIndex(a_index).m_Key; }
 CJsonObject JSON::GetJsonObjectAtIndex(int a_index) const {
     if (a_index < 0 || a_index >= CountofObjectArray()) return {"", From(std::string())};
-    const auto& [key, child] = Self->Members[static_cast<size_t>(a_index)];
+    const auto& [key, child] = Data->Members[static_cast<size_t>(a_index)];
     return {key, JSON(child)};
 }
 std::vector<JSON> JSON::Elements() const {
     std::vector<JSON> elements;
-    for (const auto& element : Self->Elements) elements.push_back(JSON(element));
+    for (const auto& element : Data->Elements) elements.push_back(JSON(element));
     return elements;
 }
 
@@ -283,6 +283,6 @@ void JSON::Write(const Node& node, std::string& out) {
 }
 std::string JSON::ToString() const {
     std::string out;
-    Write(*Self, out);
+    Write(*Data, out);
     return out;
 }

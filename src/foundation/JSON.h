@@ -38,9 +38,9 @@ public:
 private:
     struct Node;
     struct Reader;
-    explicit JSON(std::shared_ptr<Node> node) : Self(std::move(node)) {}
+    explicit JSON(std::shared_ptr<Node> node) : Data(std::move(node)) {}
     static void Write(const Node& node, std::string& out);
-    std::shared_ptr<Node> Self;
+    std::shared_ptr<Node> Data;
 };
 
 struct CJsonObject {

@@ -35,7 +35,7 @@ public:
         SceneObject& object = row->Object();
         object.SetActive(true);
         object.Name = "row=" + std::to_string(number);
-        object.SetIndex(number);
+        object.SetSiblingIndex(number);
         if (const auto toggle = row->Toggle()) {
             toggle->Set(false);
             toggle->Changed.Add(this, [this, number](bool isOn) { OnRowSelected(number, isOn); });
@@ -74,9 +74,9 @@ private:
         SceneObject& object = row->Object();
         object.SetActive(false);
         object.Name = "pooled=" + std::to_string(m_RowsPool.size() - 1);
-        object.SetIndex(-1);
+        object.SetSiblingIndex(-1);
         if (const auto toggle = row->Toggle()) {
-            toggle->Changed.ClearAdded();
+            toggle->Changed.ClearExceptBound();
             toggle->Set(false);
         }
     }

@@ -22,5 +22,5 @@ protected:
     void Start() override;
 
 private:
-    std::vector<Ref<NewUIPages>> PagesOf(EUIPageId id) const;
+    std::vector<Ref<NewUIPages>> FindPages(EUIPageId id) const;
 };

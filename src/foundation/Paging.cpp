@@ -7,19 +7,19 @@
 #include <fmt/format.h>
 
 namespace {
-template <class Bullets> void Wire(Bullets& bullets) {
+template <class Bullets> void ConnectButtons(Bullets& bullets) {
     for (const SliderScrollData& page : bullets.m_SliderButton)
         if (page.sliderButton)
             page.sliderButton->Clicked.Add(&bullets,
                                            [&bullets, value = page.scrollbarValue] { bullets.OnBulletButtonClicked(value); });
 }
-template <class Bullets> void Follow(Bullets& bullets) {
+template <class Bullets> void ConnectScrollbar(Bullets& bullets) {
     bullets.m_Scrollbar->Changed.Add(&bullets, [&bullets](float value) { bullets.ScrollbalSpriteUpdate(value); });
 }
 } // namespace
 
-void CBulletButton::Awake() { Wire(*this); }
-void CBulletButton::Start() { Follow(*this); }
+void CBulletButton::Awake() { ConnectButtons(*this); }
+void CBulletButton::Start() { ConnectScrollbar(*this); }
 void CBulletButton::OnBulletButtonClicked(float value) { m_Scrollbar->Set(value); }
 void CBulletButton::ScrollbalSpriteUpdate(float value) {
     const int lit = value >= 1 ? 2 : value >= 0.5f && value <= 0.6f ? 1 : value <= 0.1f ? 0 : -1;
@@ -30,10 +30,10 @@ void CBulletButton::ScrollbalSpriteUpdate(float value) {
 }
 
 void CBulletToggle::Awake() {
-    Wire(*this);
+    ConnectButtons(*this);
     for (const SliderScrollData& page : m_SliderButton) page.slider->SetActive(page.id == 0);
 }
-void CBulletToggle::Start() { Follow(*this); }
+void CBulletToggle::Start() { ConnectScrollbar(*this); }
 void CBulletToggle::OnBulletButtonClicked(float value) { m_Scrollbar->Set(value); }
 void CBulletToggle::ScrollbalSpriteUpdate(float value) {
     if (m_SliderButton.empty()) return;

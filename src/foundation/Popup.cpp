@@ -18,7 +18,7 @@ bool Popup::List(Rect position, bool& showList, int& listEntry, std::string_view
     if (showList) {
         const Rect list{position.X, position.Y, position.Width, listStyle.LineHeight() * static_cast<float>(listContent.size())};
         Panels::Box(list, boxStyle);
-        listEntry = Panels::Grid(list, listEntry, listContent, listStyle);
+        listEntry = Panels::SelectionList(list, listEntry, listContent, listStyle);
     }
     if (isDone) showList = false;
     return isDone;

@@ -1,3 +1,3 @@
 #include "foundation/RunningGame.h"
 
-std::function<RunningGame()> RunningGame::Tell;
+std::function<RunningGame()> RunningGame::Provider;

@@ -25,14 +25,14 @@ private:
 class EventManager {
 public:
     template <class C> static void Subscribe(std::string_view eventName, C* receiver, void (C::*callback)()) {
-        Named(eventName).Connect(receiver, callback);
+        SignalNamed(eventName).Connect(receiver, callback);
     }
     template <class C> static void Unsubscribe(std::string_view eventName, C* receiver, void (C::*callback)()) {
-        Named(eventName).Disconnect(receiver, callback);
+        SignalNamed(eventName).Disconnect(receiver, callback);
     }
-    static void Dispatch(std::string_view eventName) { Named(eventName).Dispatch(); }
+    static void Dispatch(std::string_view eventName) { SignalNamed(eventName).Dispatch(); }
 
 private:
-    static Signal<>& Named(std::string_view eventName);
+    static Signal<>& SignalNamed(std::string_view eventName);
 };
 } // namespace Tavmo::Framework::Events

@@ -9,14 +9,16 @@ public:
     template <class S> void DeclareSignal() {
         if (!Signals.contains(typeid(S))) Signals[typeid(S)] = std::make_shared<Delegates<const S&>>();
     }
-    template <class S, class C> void Subscribe(C* receiver, void (C::*call)(const S&)) { Of<S>().Add(receiver, call); }
-    template <class S, class C> void Unsubscribe(C* receiver, void (C::*call)(const S&)) { Of<S>().Remove(receiver, call); }
-    template <class S> int Subscribe(std::function<void(const S&)> call) { return Of<S>().Add(std::move(call)); }
-    template <class S> void Unsubscribe(int subscription) { Of<S>().Remove(subscription); }
-    template <class S> void Fire(const S& signal) { Of<S>().Call(signal); }
+    template <class S, class C> void Subscribe(C* receiver, void (C::*call)(const S&)) { ListenersOf<S>().Add(receiver, call); }
+    template <class S, class C> void Unsubscribe(C* receiver, void (C::*call)(const S&)) {
+        ListenersOf<S>().Remove(receiver, call);
+    }
+    template <class S> int Subscribe(std::function<void(const S&)> call) { return ListenersOf<S>().Add(std::move(call)); }
+    template <class S> void Unsubscribe(int subscription) { ListenersOf<S>().Remove(subscription); }
+    template <class S> void Fire(const S& signal) { ListenersOf<S>().Call(signal); }
 
 private:
-    template <class S> Delegates<const S&>& Of() {
+    template <class S> Delegates<const S&>& ListenersOf() {
         const auto found = Signals.find(typeid(S));
         if (found == Signals.end()) throw std::logic_error(std::string("undeclared signal ") + typeid(S).name());
         return *static_cast<Delegates<const S&>*>(found->second.get());
@@ -30,7 +32,7 @@ class DiContainer {
 public:
     SignalBus Bus;
     // ids of the subscriptions that `CommandBinder` has made, by signal and command type
-    std::map<std::type_index, int> Connections;
+    std::map<std::type_index, int> CommandSubscriptions;
 
     template <class T, class... Interfaces> void BindAsCached() {
         auto made = std::make_shared<std::shared_ptr<T>>();
@@ -38,15 +40,15 @@ public:
             if (!*made) *made = std::make_shared<T>();
             return *made;
         };
-        Makers[typeid(T)] = [get]() -> std::shared_ptr<void> { return get(); };
-        ((Makers[typeid(Interfaces)] = [get]() -> std::shared_ptr<void> { return std::shared_ptr<Interfaces>(get()); }), ...);
+        Factories[typeid(T)] = [get]() -> std::shared_ptr<void> { return get(); };
+        ((Factories[typeid(Interfaces)] = [get]() -> std::shared_ptr<void> { return std::shared_ptr<Interfaces>(get()); }), ...);
     }
     template <class T> std::shared_ptr<T> Resolve() const {
-        const auto found = Makers.find(typeid(T));
-        if (found == Makers.end()) throw std::logic_error(std::string("nothing is bound to ") + typeid(T).name());
+        const auto found = Factories.find(typeid(T));
+        if (found == Factories.end()) throw std::logic_error(std::string("nothing is bound to ") + typeid(T).name());
         return std::static_pointer_cast<T>(found->second());
     }
 
 private:
-    std::map<std::type_index, std::function<std::shared_ptr<void>()>> Makers;
+    std::map<std::type_index, std::function<std::shared_ptr<void>()>> Factories;
 };

@@ -8,14 +8,14 @@
 namespace {
 bool IsQuitting = false;
 // While the program runs, a destroyed singleton may be created again, but not once the program is quitting.
-void NoticeQuitting() {
+void WatchForQuitting() {
     static const int listener = Application::Quitting.Add([] { IsQuitting = true; });
     (void)listener;
 }
 } // namespace
 
 std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&)) {
-    NoticeQuitting();
+    WatchForQuitting();
     const std::string name = TypeText(type);
     if (IsQuitting) {
         DebugUtils::Warning("[Singleton] Instance '" + name +
@@ -24,7 +24,7 @@ std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)
     }
     Behaviour* found = nullptr;
     int count = 0;
-    EachBehaviour(Search::All, [&](Behaviour& component) {
+    ForEachBehaviour(Search::All, [&](Behaviour& component) {
         if (!is(component)) return;
         if (!found) found = &component;
         ++count;
@@ -44,8 +44,8 @@ std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)
             DebugUtils::Error("It does not exist kindly chack the flow : " + name);
             return {};
         }
-        object->KeepOverScenes();
-        DebugUtils::Log("[Singleton] An instance of " + name + " is needed in the scene, so '" + TextOf(*found) +
+        object->KeepAcrossScenes();
+        DebugUtils::Log("[Singleton] An instance of " + name + " is needed in the scene, so '" + NameAndTypeOf(*found) +
                         "' was created with DontDestroyOnLoad.");
     }
     return {found, true};

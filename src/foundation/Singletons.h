@@ -75,5 +75,5 @@ private:
 // Keeps the scene object that it is attached to when another scene is loaded.
 class CDontDestroy : public Behaviour {
 protected:
-    void Start() override { Object().KeepOverScenes(); }
+    void Start() override { Object().KeepAcrossScenes(); }
 };

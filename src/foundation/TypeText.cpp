@@ -9,4 +9,6 @@ std::string TypeText(const std::type_info& type) {
     return status == 0 ? name.get() : type.name();
 }
 
-std::string TextOf(const Behaviour& component) { return component.Object().Name + " (" + TypeText(typeid(component)) + ")"; }
+std::string NameAndTypeOf(const Behaviour& component) {
+    return component.Object().Name + " (" + TypeText(typeid(component)) + ")";
+}

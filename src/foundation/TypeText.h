@@ -2,4 +2,4 @@
 
 std::string TypeText(const std::type_info& type); // the name with its namespace, such as "QB::CQBGameManager"
 // name of the object and type of the component, such as "Hub (CGameModuleHandler)"
-std::string TextOf(const Behaviour& component);
+std::string NameAndTypeOf(const Behaviour& component);

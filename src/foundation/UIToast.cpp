@@ -25,11 +25,11 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
     m_PendingToasts.push_back({signal.Message, std::max(signal.Duration, m_ToastDuration)});
     if (!m_DequeueAndShowToastsCoroutine) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
 }
-void UIToast::TakeBack(const std::string& message) {
+void UIToast::CancelMessage(const std::string& message) {
     std::erase_if(m_PendingToasts, [&](const PendingToast& toast) { return toast.Message == message; });
 }
 
-bool UIToast::HasRoom() const {
+bool UIToast::CanShow() const {
     const auto pages = VQ_UIManager::Instance();
     const auto isOpen = [&](auto id) {
         const auto page = pages->GetPagebyID(id);
@@ -37,17 +37,17 @@ bool UIToast::HasRoom() const {
     };
     if (pages && (std::ranges::any_of(m_NotOver, isOpen) || (!m_Over.empty() && std::ranges::none_of(m_Over, isOpen))))
         return false;
-    return !m_IsPatient || !LiesOverText();
+    return !m_IsPatient || !CoversText();
 }
-bool UIToast::LiesOverText() const {
+bool UIToast::CoversText() const {
     const auto own = m_CanvasGroup->Object().Get<Rectangle>();
     if (!own) return false;
-    const Rect toast = own->OnScreen();
+    const Rect toast = own->ScreenArea();
     return std::ranges::any_of(FindAll<Label>(Search::Active), [&](const Ref<Label>& label) {
         const auto place = label->Object().Get<Rectangle>();
         const auto canvas = label->Object().InParents<Canvas>();
         if (label == m_Text || label->Text.empty() || !place || !canvas || canvas->InWorld) return false;
-        const Rect text = place->OnScreen();
+        const Rect text = place->ScreenArea();
         const bool isApart = text.X >= toast.X + toast.Width || text.X + text.Width <= toast.X ||
                              text.Y >= toast.Y + toast.Height || text.Y + text.Height <= toast.Y;
         if (isApart) return false;
@@ -56,17 +56,17 @@ bool UIToast::LiesOverText() const {
         return true;
     });
 }
-Routine UIToast::RoomThatLasts() {
+Routine UIToast::WaitUntilShowable() {
     constexpr double quiet = 2; // in seconds
     for (double since = Time::RealNow();; co_await NextFrame())
-        if (!HasRoom())
+        if (!CanShow())
             since = Time::RealNow();
         else if (!m_IsPatient || Time::RealNow() >= since + quiet)
             co_return;
 }
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
-        co_await RoomThatLasts();
+        co_await WaitUntilShowable();
         if (m_PendingToasts.empty()) co_return; // `CancelMessage` may have removed the message meanwhile
         PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
@@ -74,8 +74,8 @@ Routine UIToast::DequeueAndShowToasts() {
         co_await Fade(0, 1);
         constexpr double readable = 1; // in seconds; a message that was hidden sooner is shown once more
         const double start = Time::Now(), end = start + toast.Duration;
-        co_await Until([this, end] { return Time::Now() >= end || !HasRoom(); });
-        if (!HasRoom() && Time::Now() < start + readable && !std::exchange(toast.HasBeenCutShort, true))
+        co_await Until([this, end] { return Time::Now() >= end || !CanShow(); });
+        if (!CanShow() && Time::Now() < start + readable && !std::exchange(toast.WasInterrupted, true))
             m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }

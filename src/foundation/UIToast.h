@@ -17,7 +17,7 @@ public:
     struct PendingToast {
         std::string Message;
         float Duration = 0;
-        bool HasBeenCutShort = false;
+        bool WasInterrupted = false;
     };
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
@@ -30,7 +30,7 @@ public:
     void Construct(std::shared_ptr<SignalBus> signalBus); // called once the signal bus exists
     void OnShowToast(const UIShowToastSignal& signal);
     // removes a message that is still waiting, because the user knows its content already
-    void TakeBack(const std::string& message);
+    void CancelMessage(const std::string& message);
     Routine DequeueAndShowToasts();
 
 protected:
@@ -39,9 +39,9 @@ protected:
     void OnDisable() override;
 
 private:
-    bool HasRoom() const;
-    bool LiesOverText() const;
-    Routine RoomThatLasts();
+    bool CanShow() const;
+    bool CoversText() const;
+    Routine WaitUntilShowable();
     Routine Fade(float from, float to);
     std::shared_ptr<SignalBus> m_SignalBus;
     std::deque<PendingToast> m_PendingToasts;

@@ -11,12 +11,12 @@
 Ref<VQ_UIManager> VQ_UIManager::S_UIManager;
 
 namespace {
-bool SurvivesHidingAll(VQ_UIPage::EUIPageId id) {
+bool IsKeptByHideAll(VQ_UIPage::EUIPageId id) {
     using enum VQ_UIPage_EUIPageId;
     return id == PAUSE_PAGE || id == QUIT_GAME_POPUP || id == FORCE_UPDATE_POPUP || id == DEBUG_PAGE;
 }
 
-std::vector<Ref<VQ_UIPage>> PagesWithoutManager(const std::vector<Ref<VQ_UIPage>>& known) {
+std::vector<Ref<VQ_UIPage>> FindUnmanagedPages(const std::vector<Ref<VQ_UIPage>>& known) {
     std::vector<Ref<VQ_UIPage>> pages;
     for (const auto& page : FindAll<VQ_UIPage>())
         if (std::find(known.begin(), known.end(), page) == known.end()) pages.push_back(page);
@@ -65,11 +65,11 @@ void VQ_UIManager::HidePage(EUIPageId id, OnDownloadCompleteCallBack callback) {
 
 void VQ_UIManager::HideAllpages() {
     for (size_t i = 0; i < m_lstOfPages.size(); ++i)
-        if (const auto page = m_lstOfPages[i]; page && !SurvivesHidingAll(page->m_PageId)) page->HidePage();
+        if (const auto page = m_lstOfPages[i]; page && !IsKeptByHideAll(page->m_PageId)) page->HidePage();
 }
 
 void VQ_UIManager::AddUIPages(AdditionalUIPages& a_pages) {
-    if (a_pages.pages.empty()) a_pages.pages = PagesWithoutManager(m_lstOfPages);
+    if (a_pages.pages.empty()) a_pages.pages = FindUnmanagedPages(m_lstOfPages);
     m_lstOfPages.insert(m_lstOfPages.end(), a_pages.pages.begin(), a_pages.pages.end());
     // only after all pages were added, because their `OnStart` may look for each other
     for (const auto& page : a_pages.pages) startPageManually(page);
@@ -110,7 +110,7 @@ void VQ_UIManager::playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, 
     };
     TweenPath(a_object, {{from.x, from.y, 0}, {r2, from.y - 150, 0}, {r1, to.y, 0}, to}, way, true).Eased(Ease::InOutQuad);
     TweenValue(a_object, Vec3(1), Vec3(1.5f), half, scale);
-    TweenValue(a_object, Vec3(1.5f), Vec3(0), half, scale).After(half);
+    TweenValue(a_object, Vec3(1.5f), Vec3(0), half, scale).DelayedBy(half);
     Delay(a_object, way, [a_object] {
         if (a_object) a_object->SetActive(false);
     });
@@ -118,7 +118,7 @@ void VQ_UIManager::playBerzirEffectRandom(Ref<SceneObject> a_object, Vec3 from, 
 
 void VQ_UIManager::OnStart() {
     // Pages of an interface scene that was loaded together with the base scene are in the list already.
-    for (const auto& page : PagesWithoutManager(m_lstOfPages)) m_lstOfPages.push_back(page);
+    for (const auto& page : FindUnmanagedPages(m_lstOfPages)) m_lstOfPages.push_back(page);
     for (size_t i = 0; i < m_lstOfPages.size(); ++i)
         if (const auto page = m_lstOfPages[i]; page && page->m_eStateInternal == GameBehaviourState::Idle) page->DoStart();
 }

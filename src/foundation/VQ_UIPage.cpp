@@ -21,7 +21,7 @@ void VQ_UIPage::ActivateOnInit() {
                        if (group) group->Alpha = alpha;
                    })
             .Eased(Ease::OutQuad)
-            .In(Clock::Real);
+            .OnClock(Clock::Real);
     }
 }
 

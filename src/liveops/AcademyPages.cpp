@@ -23,24 +23,24 @@
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr std::ptrdiff_t MostTasks = 5; // as many tasks as fit into a row
+constexpr std::ptrdiff_t MaxTasksInRow = 5; // as many tasks as fit into a row
 Ref<ZRTAcademyManager> Academy() { return FindFirst<ZRTAcademyManager>(); }
-std::shared_ptr<QWTeamData> TeamOf(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
+std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
-    const auto team = TeamOf(id);
+    const auto team = FindTeam(id);
     return team ? CUtilities::ToUpper(team->ScoreboardName) : "";
 }
 
-std::vector<Ref<CZRTAcademyTaskButton>> MakeTasks(const SkillMatchList& tasks, const Ref<SceneObject>& holder,
-                                                  const Ref<SceneObject>& original) {
+std::vector<Ref<CZRTAcademyTaskButton>> CreateTaskButtons(const SkillMatchList& tasks, const Ref<SceneObject>& holder,
+                                                          const Ref<SceneObject>& original) {
     SquadPages::Clear(holder);
     std::vector<Ref<CZRTAcademyTaskButton>> buttons;
     for (const auto& task : tasks) {
-        if (std::ssize(buttons) == MostTasks) {
+        if (std::ssize(buttons) == MaxTasksInRow) {
             DebugUtils::Error("Can not add more task as there is 5 task limit.");
             break;
         }
@@ -51,7 +51,7 @@ std::vector<Ref<CZRTAcademyTaskButton>> MakeTasks(const SkillMatchList& tasks, c
     }
     return buttons;
 }
-std::shared_ptr<SkillMatchData> FurthestOpen(const SkillMatchList& tasks) {
+std::shared_ptr<SkillMatchData> LastUnlockedTask(const SkillMatchList& tasks) {
     std::shared_ptr<SkillMatchData> furthest;
     for (const auto& task : tasks)
         if (Academy()->IsTaskUnlocked(task->MatchId)) furthest = task;
@@ -94,14 +94,14 @@ void CZRTAcademyTaskButton::SetData(const std::string& matchId) {
     m_MatchIdLinked = matchId;
     const auto academy = Academy();
     const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
-    Write(buttonIndexText,
-          isOpen && !isWon ? std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) : "");
+    WriteText(buttonIndexText,
+              isOpen && !isWon ? std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) : "");
     Show(m_Lock, !isOpen);
     Show(m_Done, isWon);
 }
 void CZRTAcademyTaskButton::SetSelected(bool isSelected) { Show(m_Selected, isSelected); }
 void CZRTAcademyTaskButton::OnClick() {
-    if (const auto chosen = Chosen) chosen();
+    if (const auto chosen = OnChosen) chosen();
 }
 
 void CZRTAcademyChallengeCell::SetData(const std::string& seasonKey, const std::string& challengeKey) {
@@ -109,24 +109,24 @@ void CZRTAcademyChallengeCell::SetData(const std::string& seasonKey, const std::
     const auto academy = Academy();
     const auto& tasks = academy->TasksOf(seasonKey, key);
     const bool isOpen = academy->IsChallengeUnlocked(seasonKey, key);
-    Write(challengeName, tasks.empty() ? "" : CUtilities::ToUpper(tasks.front()->MatchTitle));
+    WriteText(challengeName, tasks.empty() ? "" : CUtilities::ToUpper(tasks.front()->MatchTitle));
     Show(m_dataObj, isOpen);
     Show(m_lockedObj, !isOpen);
     if (const auto button = Object().Get<Button>()) button->IsUsable = isOpen;
     if (!isOpen) return;
-    MakeTasks(tasks, m_Tasks, m_TaskTemplate);
-    const auto now = FurthestOpen(tasks);
+    CreateTaskButtons(tasks, m_Tasks, m_TaskTemplate);
+    const auto now = LastUnlockedTask(tasks);
     if (!now) return;
-    Write(taskDescription,
-          academy->IsChallengeCompleted(seasonKey, key) ? "ALL TASKS WON" : CUtilities::ToUpper(now->MatchCustomObjectives));
-    Write(m_UserTeamName, NameOfTeam(now->UserTeamId));
-    Write(m_OpponentTeamName, NameOfTeam(now->OpponentTeamId));
+    WriteText(taskDescription,
+              academy->IsChallengeCompleted(seasonKey, key) ? "ALL TASKS WON" : CUtilities::ToUpper(now->MatchCustomObjectives));
+    WriteText(m_UserTeamName, NameOfTeam(now->UserTeamId));
+    WriteText(m_OpponentTeamName, NameOfTeam(now->OpponentTeamId));
     MatchPages::ShowFlag(m_UserTeamIcon, now->UserTeamId);
     MatchPages::ShowFlag(m_OpponentTeamIcon, now->OpponentTeamId);
 }
 void CZRTAcademyChallengeCell::SetSelected(bool isSelected) { Show(m_Selected, isSelected); }
 void CZRTAcademyChallengeCell::OnClick() {
-    if (const auto chosen = Chosen) chosen();
+    if (const auto chosen = OnChosen) chosen();
 }
 
 void CZRTAcademyMenuPage::Init() {
@@ -135,7 +135,7 @@ void CZRTAcademyMenuPage::Init() {
     SquadPages::Clear(m_challengePanelContainerTransform);
     challengeCellList.clear();
     if (!Academy() || !Academy()->m_CurrentSeason) return;
-    Write(m_Heading, "ACADEMY | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
+    WriteText(m_Heading, "ACADEMY | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
     CreateChallengePanel();
 }
 void CZRTAcademyMenuPage::CreateChallengePanel() {
@@ -144,8 +144,8 @@ void CZRTAcademyMenuPage::CreateChallengePanel() {
         const auto cell = MatchPages::AddRow<CZRTAcademyChallengeCell>(m_CellTemplate, m_challengePanelContainerTransform);
         cell->Object().Name = "c" + std::to_string(k);
         cell->SetData(season, cell->Object().Name);
-        cell->Chosen = [this, key = cell->key] {
-            MenuSounds::Button();
+        cell->OnChosen = [this, key = cell->key] {
+            MenuSounds::PlayClick();
             OnChallengeButtonClick(key);
         };
         challengeCellList.push_back(cell);
@@ -157,7 +157,7 @@ void CZRTAcademyMenuPage::OnChallengeButtonClick(const std::string& key) {
     m_challengeConfirmationPopup->ShowPanel();
 }
 void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto academy = Academy();
     const std::string match = academy->s_CurrentSelectedMatchId;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
@@ -165,12 +165,12 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
         if (!academy || !academy->m_CurrentSeason) return; // the user has left the academy meanwhile: this attempt stays paid
         S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
         academy->m_CurrentMatchId = match;
-        academy->TellTask("c_academy_challenge_start", true);
+        academy->ReportTask("c_academy_challenge_start", true);
         academy->StartMatch();
     });
 }
 void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // no advert is available: play without one
     CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId,
                                                   [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
@@ -186,7 +186,7 @@ void CZRTAcademyMenuPage::Adwatched(bool isWatched) {
     Academy()->StartMatch();
 }
 void CZRTAcademyMenuPage::OnClickCloseConfirmationPopup() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_challengeConfirmationPopup->HidePanel();
     for (const auto& cell : challengeCellList) cell->SetSelected(false);
 }
@@ -195,13 +195,13 @@ void CZRTAcademyMenuPage::OnClickCloseConfirmationPopup() {
 
 void CZRTAcademyConfirmationPage::SetDetails(const std::string& seasonKey, const std::string& challengeKey) {
     const auto& tasks = Academy()->TasksOf(seasonKey, challengeKey);
-    taskButtons = MakeTasks(tasks, m_Tasks, m_TaskTemplate);
+    taskButtons = CreateTaskButtons(tasks, m_Tasks, m_TaskTemplate);
     for (const auto& button : taskButtons)
-        button->Chosen = [this, match = button->m_MatchIdLinked] {
-            MenuSounds::Button();
+        button->OnChosen = [this, match = button->m_MatchIdLinked] {
+            MenuSounds::PlayClick();
             OnClickOfTask(match);
         };
-    if (const auto now = FurthestOpen(tasks)) OnClickOfTask(now->MatchId);
+    if (const auto now = LastUnlockedTask(tasks)) OnClickOfTask(now->MatchId);
 }
 void CZRTAcademyConfirmationPage::OnClickOfTask(const std::string& matchId) {
     const auto academy = Academy();
@@ -209,9 +209,9 @@ void CZRTAcademyConfirmationPage::OnClickOfTask(const std::string& matchId) {
     if (!match) return;
     academy->s_CurrentSelectedMatchId = matchId;
     for (const auto& button : taskButtons) button->SetSelected(button->m_MatchIdLinked == matchId);
-    Write(m_TaskCounterDescription, "TASK " +
-                                        std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) +
-                                        "/" + std::to_string(taskButtons.size()));
+    WriteText(m_TaskCounterDescription, "TASK " +
+                                            std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) +
+                                            "/" + std::to_string(taskButtons.size()));
     const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
     Show(playButton, isOpen && !isWon);
     Show(watchAdButton, isWon);
@@ -221,21 +221,21 @@ void CZRTAcademyConfirmationPage::OnClickOfTask(const std::string& matchId) {
     SetData(*match);
 }
 void CZRTAcademyConfirmationPage::SetData(const SkillMatchData& match) {
-    Write(m_Title, CUtilities::ToUpper(match.MatchTitle));
-    Write(m_Story, match.MatchDescription);
-    Write(m_TaskDescription, match.MatchCustomObjectives);
-    Write(rewardsValue, match.SoftCurrencyReward.value_or(0));
-    Write(costValue, match.SoftCurrencyBet.value_or(0) > 0 ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    WriteText(m_Title, CUtilities::ToUpper(match.MatchTitle));
+    WriteText(m_Story, match.MatchDescription);
+    WriteText(m_TaskDescription, match.MatchCustomObjectives);
+    WriteText(rewardsValue, match.SoftCurrencyReward.value_or(0));
+    WriteText(costValue, match.SoftCurrencyBet.value_or(0) > 0 ? std::to_string(*match.SoftCurrencyBet) : "FREE");
     const bool bats = match.Inning && match.IsUserBatting();
     const int side = bats ? match.UserTeamId : match.OpponentTeamId;
-    const auto team = TeamOf(side);
+    const auto team = FindTeam(side);
     MatchPages::ShowFlag(m_BattingTeamIcon, side);
-    Write(m_BattingTeamName, team ? CUtilities::ToUpper(team->Name) + (bats ? " (YOU)" : "") : "");
+    WriteText(m_BattingTeamName, team ? CUtilities::ToUpper(team->Name) + (bats ? " (YOU)" : "") : "");
     const int runs = (bats ? match.UserScore : match.OpponentScore).value_or(0);
     const int wickets = (bats ? match.UserWickets : match.OpponentWickets).value_or(0);
-    Write(m_RunWicketText, std::to_string(runs) + "/" + std::to_string(wickets));
-    Write(m_OversText, std::to_string((bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0)) + " OF " +
-                           std::to_string(match.TotalOvers) + " OVERS");
+    WriteText(m_RunWicketText, std::to_string(runs) + "/" + std::to_string(wickets));
+    WriteText(m_OversText, std::to_string((bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0)) + " OF " +
+                               std::to_string(match.TotalOvers) + " OVERS");
 }
 void CZRTAcademyConfirmationPage::Close() {
     CancelTweens(m_Panel);

@@ -1,6 +1,6 @@
 // The pages of the academy: its seasons, the challenges of a season, and the panel that starts a task.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "liveops/SeasonSelection.h"
 
 class Picture;
@@ -27,7 +27,7 @@ public:
     Ref<Label> buttonIndexText;
     Ref<SceneObject> m_Lock, m_Done, m_Selected;
     std::string m_MatchIdLinked;
-    std::function<void()> Chosen;
+    std::function<void()> OnChosen;
     void SetData(const std::string& matchId);
     void SetSelected(bool isSelected);
     void OnClick();
@@ -39,7 +39,7 @@ public:
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
     Ref<SceneObject> m_dataObj, m_lockedObj, m_Selected, m_Tasks, m_TaskTemplate;
     std::string key; // the challenge's key, such as "c2"
-    std::function<void()> Chosen;
+    std::function<void()> OnChosen;
     void SetData(const std::string& seasonKey, const std::string& challengeKey);
     void SetSelected(bool isSelected);
     void OnClick();

@@ -7,24 +7,24 @@
 #include "platform/maths/Maths.h"
 
 namespace {
-template <class E> E Member(const std::string& name) { // accepts the member's name or its number
+template <class E> E ParseEnum(const std::string& name) { // accepts the member's name or its number
     const auto member = Describing::KeyFrom<E>(name);
     if (!member) throw std::runtime_error("no event knows \"" + name + "\"");
     return *member;
 }
-int Number(const JSON& row, std::string_view key) { return CUtilities::ParseWhole<int>(row[key].AsString()); }
-template <class E> E Member(const JSON& row, std::string_view key) { return Member<E>(row[key].AsString()); }
-std::vector<JSON> Rows(const JSON& event, std::string_view key) {
+int ReadNumber(const JSON& row, std::string_view key) { return CUtilities::ParseInteger<int>(row[key].AsString()); }
+template <class E> E ParseEnum(const JSON& row, std::string_view key) { return ParseEnum<E>(row[key].AsString()); }
+std::vector<JSON> ReadList(const JSON& event, std::string_view key) {
     if (event[key].Type() != JSONType::ARRAY) throw std::runtime_error("\"" + std::string(key) + "\" is no list");
     return event[key].Elements();
 }
-DateTime TimeOf(const JSON& event, std::string_view day, std::string_view time) {
+DateTime ReadDateTime(const JSON& event, std::string_view day, std::string_view time) {
     const std::string text = event[day].AsString() + " " + event[time].AsString();
-    const auto moment = DateTime::Read(text, "dd-MM-yyyy HH:mm:ss");
+    const auto moment = DateTime::Parse(text, "dd-MM-yyyy HH:mm:ss");
     if (!moment) throw std::runtime_error("\"" + text + "\" is no date and time");
     return *moment;
 }
-int16_t Rounded(const std::string& number) {
+int16_t ParseTier(const std::string& number) {
     char* end = nullptr;
     const double value = Round(std::strtod(number.c_str(), &end));
     if (number.empty() || *end || std::abs(value) > INT16_MAX) throw std::runtime_error("\"" + number + "\" is no tier");
@@ -55,7 +55,7 @@ void CEventEntryCriteria::AddNewCardType(int tier, int nationality, int count) {
 }
 void CEventEntryCriteria::AddNewCardType(const std::string& tier, const std::string& nationality, int count) {
     DebugUtils::Log(tier + ":" + nationality + ":" + std::to_string(count));
-    AddNewCardType(Rounded(tier), nationality.empty() ? 0 : CUtilities::ParseWhole<int16_t>(nationality), count);
+    AddNewCardType(ParseTier(tier), nationality.empty() ? 0 : CUtilities::ParseInteger<int16_t>(nationality), count);
 }
 
 // --- Rewards for ranks
@@ -70,11 +70,11 @@ void CEventLeaderBoardData::AddReward(RewardDistribution distribution, int min, 
     auto* tier = FindRewardExist(min, max);
     if (!tier) tier = &m_Rewards.emplace_back(max, min, distribution);
     if (type == RewardType::Currency)
-        tier->SetRewardCurrency(Member<GameCurrency>(what), number, 1);
+        tier->SetRewardCurrency(ParseEnum<GameCurrency>(what), number, 1);
     else if (type == RewardType::Cards && what.find("Specific") != std::string::npos)
         tier->SetRewardMiscItems({1, 1, 0, 0, 0, number, 0});
     else if (type == RewardType::Cards)
-        tier->SetRewardMiscItems({number, 1, 0, static_cast<int>(Member<CGameConstants::CardType>(what)), 0, 0, 0});
+        tier->SetRewardMiscItems({number, 1, 0, static_cast<int>(ParseEnum<CGameConstants::CardType>(what)), 0, 0, 0});
 }
 const CEventLeaderBoardRewards* CEventLeaderBoardData::GetRewards(int index) const {
     return index >= 0 && index < GetRewardsCount() ? &m_Rewards[static_cast<size_t>(index)] : nullptr;
@@ -96,19 +96,19 @@ std::string CEventBase::ToString() const { return "[CEventBase:EventData:" + Wri
 
 void CEventBase::Initilise(const JSON& event) {
     CEventData data;
-    data.SetId(Number(event, "eid"));
+    data.SetId(ReadNumber(event, "eid"));
     data.SetType(1);
-    data.SetStartTime(TimeOf(event, "startDt", "startTime"));
-    data.SetEndTime(TimeOf(event, "endDt", "endTime"));
-    data.SetEntryCost(Member<GameCurrency>(event, "currType"), Number(event, "cost"), 1);
+    data.SetStartTime(ReadDateTime(event, "startDt", "startTime"));
+    data.SetEndTime(ReadDateTime(event, "endDt", "endTime"));
+    data.SetEntryCost(ParseEnum<GameCurrency>(event, "currType"), ReadNumber(event, "cost"), 1);
     data.SetLeaderBoardName(event["lboardname"].AsString());
-    data.SetLeaderBoardType(Member<LeaderBoardType>(event, "lboardtyp"));
-    for (const JSON& row : Rows(event, "eventEntryCriteria"))
-        data.AddEntryCriteria(Member<CriteriaType>(row, "criteriaType"), row["critArg1"].AsString(), row["critArg2"].AsString(),
-                              Number(row, "critArg3"));
-    for (const JSON& row : Rows(event, "rewards"))
-        data.AddReward(Member<RewardDistribution>(row, "rewDistType"), Number(row, "rewFrom"), Number(row, "rewTo"),
-                       Member<RewardType>(row, "rewType"), row["rewArg1"].AsString(), Number(row, "rewArg2"));
+    data.SetLeaderBoardType(ParseEnum<LeaderBoardType>(event, "lboardtyp"));
+    for (const JSON& row : ReadList(event, "eventEntryCriteria"))
+        data.AddEntryCriteria(ParseEnum<CriteriaType>(row, "criteriaType"), row["critArg1"].AsString(),
+                              row["critArg2"].AsString(), ReadNumber(row, "critArg3"));
+    for (const JSON& row : ReadList(event, "rewards"))
+        data.AddReward(ParseEnum<RewardDistribution>(row, "rewDistType"), ReadNumber(row, "rewFrom"), ReadNumber(row, "rewTo"),
+                       ParseEnum<RewardType>(row, "rewType"), row["rewArg1"].AsString(), ReadNumber(row, "rewArg2"));
     m_EventData = std::move(data);
 }
 

@@ -7,10 +7,11 @@
 namespace {
 DateTime Now() { return CGameTimer::Instance()->serverDate(); }
 // True if this moment has passed. Also logs it with the current time, and the seconds between them.
-bool HasCome(DateTime moment, const char* what) {
+bool HasPassed(DateTime moment, const char* what) {
     const DateTime now = Now();
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-    DebugUtils::Log(what + moment.Text(form) + "\tNow:" + now.Text(form) + " ts:" + std::to_string(moment.Seconds - now.Seconds),
+    DebugUtils::Log(what + moment.Format(form) + "\tNow:" + now.Format(form) +
+                        " ts:" + std::to_string(moment.Seconds - now.Seconds),
                     0, DebugCategory::EVENTS);
     return moment <= now;
 }
@@ -26,64 +27,64 @@ std::shared_ptr<CEventBase> CEventsManager::GetEventByID(int id) const {
 }
 int CEventsManager::GetFirstEventID() const { return m_lstEvents.empty() ? -1 : m_lstEvents.front()->GetId(); }
 bool CEventsManager::IsEventStarted() const {
-    return IsEventAvailable() && HasCome(m_lstEvents.front()->GetStartTime(), "IsEventStarted::Start time :");
+    return IsEventAvailable() && HasPassed(m_lstEvents.front()->GetStartTime(), "IsEventStarted::Start time :");
 }
-bool CEventsManager::IsEventFinished() const { return HasCome(GetEndTime(GetFirstEventID()), "IsEventFinished::End time :"); }
+bool CEventsManager::IsEventFinished() const { return HasPassed(GetEndTime(GetFirstEventID()), "IsEventFinished::End time :"); }
 
 int CEventsManager::GetMinTier() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetMinTier() : 0;
 }
 int CEventsManager::GetMaxTier() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetMaxTier() : 15;
 }
 std::vector<int> CEventsManager::GetSpecificCards() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetSpecificCards() : std::vector<int>();
 }
 int CEventsManager::GetCost(GameCurrency currency) const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetCost(currency) : 0;
 }
 int CEventsManager::GetId() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetId() : 0;
 }
 int CEventsManager::GetType(Id id) const {
-    const auto event = Event(id);
+    const auto event = FindEvent(id);
     return event ? event->GetType() : 0;
 }
 std::optional<DateTime> CEventsManager::GetStartTime(Id id) const {
-    const auto event = Event(id);
+    const auto event = FindEvent(id);
     return event ? std::optional(event->GetStartTime()) : std::nullopt;
 }
 DateTime CEventsManager::GetEndTime(Id id) const {
-    const auto event = Event(id);
+    const auto event = FindEvent(id);
     return event ? event->GetEndTime() : Now();
 }
 std::string CEventsManager::GetLeaderBoardName() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetLeaderBoardName() : "testLeaderBoard";
 }
 int CEventsManager::GetLeaderBoardType() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return static_cast<int>(event ? event->GetLeaderBoardType() : LeaderBoardType::Default);
 }
 const CEventLeaderBoardData* CEventsManager::GetLeaderboardData(Id id) const {
-    const auto event = Event(id);
+    const auto event = FindEvent(id);
     return event ? &event->GetLeaderboardData() : nullptr;
 }
 const CEventLeaderBoardRewards* CEventsManager::GetRewards(int index) const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetRewards(index) : nullptr;
 }
 int CEventsManager::GetRewardsCount() const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetRewardsCount() : 0;
 }
 const CEventRewards* CEventsManager::GetEventRewards(eEventRewardsTypes kind, int winCount) const {
-    const auto event = Event();
+    const auto event = FindEvent();
     return event ? event->GetEventRewards(kind, winCount) : nullptr;
 }
 

@@ -108,6 +108,6 @@ public:
     void LogData() const;
 
 private:
-    std::shared_ptr<CEventBase> Event(Id id = {}) const { return GetEventByID(id.value_or(m_CurrentPlayingEventId)); }
-    std::shared_ptr<CEventUserData> Player() const { return GetUserSaveByID(m_CurrentPlayingEventId); }
+    std::shared_ptr<CEventBase> FindEvent(Id id = {}) const { return GetEventByID(id.value_or(m_CurrentPlayingEventId)); }
+    std::shared_ptr<CEventUserData> CurrentUserData() const { return GetUserSaveByID(m_CurrentPlayingEventId); }
 };

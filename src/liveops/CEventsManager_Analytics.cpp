@@ -12,7 +12,7 @@
 
 namespace {
 void Log(const std::string& text) { DebugUtils::Log(text, 0, DebugCategory::EVENTS); }
-std::string Joined(std::initializer_list<int> numbers) {
+std::string JoinNumbers(std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) text += (text.empty() ? "" : "_") + std::to_string(number);
     return text;
@@ -29,13 +29,13 @@ std::string CEventsManager::GetUniqueMatchId() {
 }
 void CEventsManager::TriggerMatch(int, int) { SendMatchStartPlv(); }
 void CEventsManager::SendMatchStartPlv() const {
-    Log("Match begins: " + CQBTeamManagement::SideName(GetPlayingCountryId()) + "_" +
-        Joined({CTeamStrengthManager::getMyteamStrength(), CTeamStrengthManager::getOppTeamStrength()}));
+    Log("Match begins: " + CQBTeamManagement::NameOfTeam(GetPlayingCountryId()) + "_" +
+        JoinNumbers({CTeamStrengthManager::getMyteamStrength(), CTeamStrengthManager::getOppTeamStrength()}));
 }
 void CEventsManager::SendMatchPLV(const std::string& action) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto own = score->m_UserMatchData, other = score->m_OpponentMatchData;
     Log(action + " " + GetUniqueMatchId() + ": " +
-        Joined({GetPlayingCountryId(), own->m_TotalScore, own->m_TotalWickets, other->m_BallsBowled, other->m_TotalScore,
-                other->m_TotalWickets, own->m_BallsBowled, CTeamStrengthManager::getMyteamStrength()}));
+        JoinNumbers({GetPlayingCountryId(), own->m_TotalScore, own->m_TotalWickets, other->m_BallsBowled, other->m_TotalScore,
+                     other->m_TotalWickets, own->m_BallsBowled, CTeamStrengthManager::getMyteamStrength()}));
 }

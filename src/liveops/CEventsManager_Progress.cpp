@@ -27,22 +27,22 @@ std::shared_ptr<CEventSaveBase> CEventsManager::GetSaveDataFromID(int id) const 
     return player ? player->GetSaveInfo(id) : nullptr;
 }
 void CEventsManager::SetSelectedTeam(int team) {
-    if (const auto player = Player()) player->SetSelectedTeam(m_CurrentPlayingEventId, team);
+    if (const auto player = CurrentUserData()) player->SetSelectedTeam(m_CurrentPlayingEventId, team);
 }
 int CEventsManager::GetSelectedTeam() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->GetSelectedTeam(m_CurrentPlayingEventId) : -1;
 }
 std::vector<int> CEventsManager::GetCurrentMatchInfo() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->GetCurrentMatchInfo(m_CurrentPlayingEventId) : std::vector<int>();
 }
 int CEventsManager::GetPlayingCountryId() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->GetPlayingCountryId(m_CurrentPlayingEventId) : 0;
 }
 bool CEventsManager::IsEventWon() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player && player->IsEventWon(m_CurrentPlayingEventId);
 }
 int CEventsManager::GetTrophiesWon(Id id) const {
@@ -51,18 +51,18 @@ int CEventsManager::GetTrophiesWon(Id id) const {
     return player ? player->GetTrophiesWon(event) : 0;
 }
 bool CEventsManager::IsTournamentLost() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player && player->IsTournamentLost(m_CurrentPlayingEventId);
 }
 void CEventsManager::TournamentOverSanityCheck() {
-    if (const auto player = Player()) player->TournamentOverSanityCheck(m_CurrentPlayingEventId);
+    if (const auto player = CurrentUserData()) player->TournamentOverSanityCheck(m_CurrentPlayingEventId);
 }
 int CEventsManager::GetMatchesPlayed() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->GetMatchesPlayed(m_CurrentPlayingEventId) : -2;
 }
 std::optional<CEventRewards> CEventsManager::GetAchievableRewards() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->GetAchievableRewards(m_CurrentPlayingEventId) : std::nullopt;
 }
 std::optional<CEventRewards> CEventsManager::GetInventoryRewards(Id id, int buffer) const {
@@ -71,11 +71,11 @@ std::optional<CEventRewards> CEventsManager::GetInventoryRewards(Id id, int buff
     return player ? player->GetInventoryRewards(event, buffer) : std::nullopt;
 }
 int CEventsManager::GetXP() const {
-    const auto player = Player();
+    const auto player = CurrentUserData();
     return player ? player->getXP(m_CurrentPlayingEventId) : 0;
 }
 void CEventsManager::InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour) {
-    if (const auto player = Player()) return player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, tour);
+    if (const auto player = CurrentUserData()) return player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, tour);
     DebugUtils::Warning("EventManager::InitUserSaveWithTourInfo, user data not found:Current playing ID:" +
                         std::to_string(m_CurrentPlayingEventId));
 }
@@ -105,31 +105,31 @@ void CEventsManager::ResetWDSTourData() {
 // --- Progress of matches and tournaments
 
 void CEventsManager::MatchStarted(bool isReplay, int stage, int match) {
-    if (const auto player = Player()) player->MatchStarted(m_CurrentPlayingEventId, isReplay, stage, match);
+    if (const auto player = CurrentUserData()) player->MatchStarted(m_CurrentPlayingEventId, isReplay, stage, match);
 }
 void CEventsManager::StartedHumanInnings(int innings, bool isBatting) {
-    if (const auto player = Player()) player->StartedHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
+    if (const auto player = CurrentUserData()) player->StartedHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
     UpdateProfile();
 }
 void CEventsManager::EndHumanInnings(int innings, bool isBatting) {
-    if (const auto player = Player()) player->EndHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
+    if (const auto player = CurrentUserData()) player->EndHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
 }
 void CEventsManager::WicketTaken(const std::vector<std::string>& facts) {
-    if (const auto player = Player()) player->WicketTaken(m_CurrentPlayingEventId, facts);
+    if (const auto player = CurrentUserData()) player->WicketTaken(m_CurrentPlayingEventId, facts);
 }
 void CEventsManager::OverFinished(const std::vector<std::string>& facts) {
-    if (const auto player = Player()) player->OverFinished(m_CurrentPlayingEventId, facts);
+    if (const auto player = CurrentUserData()) player->OverFinished(m_CurrentPlayingEventId, facts);
 }
 void CEventsManager::MatchFinished(bool isWon) {
-    if (const auto player = Player()) player->MatchFinished(m_CurrentPlayingEventId, isWon);
+    if (const auto player = CurrentUserData()) player->MatchFinished(m_CurrentPlayingEventId, isWon);
     CLeaderBoardInfo::GetInfoCurrentEvent();
     UpdateProfile();
 }
 void CEventsManager::SeasonEnd(bool isWon) {
-    if (const auto player = Player()) player->SeasonEnd(m_CurrentPlayingEventId, isWon);
+    if (const auto player = CurrentUserData()) player->SeasonEnd(m_CurrentPlayingEventId, isWon);
 }
 void CEventsManager::TournamentFinished(bool isWon) {
-    if (const auto player = Player()) {
+    if (const auto player = CurrentUserData()) {
         player->TournamentFinished(m_CurrentPlayingEventId, isWon);
         player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, _tourdata);
     }

@@ -3,13 +3,13 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-constexpr const char* Given = "Pref_EventProgressionPLVData";
-constexpr const char* Last = "Pref_EventProgressionUnq";
+constexpr const char* AssignedNumbersKey = "Pref_EventProgressionPLVData";
+constexpr const char* LastNumberKey = "Pref_EventProgressionUnq";
 } // namespace
 
 void CEventsPLV::Init() {
-    if (const std::string text = Preferences::Get(Given, ""); !text.empty()) ReadJson(text, m_lstData);
-    Unq = Preferences::Get(Last, 0);
+    if (const std::string text = Preferences::Get(AssignedNumbersKey, ""); !text.empty()) ReadJson(text, m_lstData);
+    Unq = Preferences::Get(LastNumberKey, 0);
 }
 int CEventsPLV::GetId(int matchId) {
     const auto known = std::ranges::find(m_lstData, matchId, &DataPoint::MatchId);
@@ -24,8 +24,8 @@ void CEventsPLV::Reset() {
     Save();
 }
 void CEventsPLV::Save() const {
-    Preferences::Set(Given, WriteJson(m_lstData));
-    Preferences::Set(Last, Unq);
+    Preferences::Set(AssignedNumbersKey, WriteJson(m_lstData));
+    Preferences::Set(LastNumberKey, Unq);
 }
 
 DESCRIBE(CEventsPLV::DataPoint, MatchId, Id)

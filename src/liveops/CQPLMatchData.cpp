@@ -16,16 +16,16 @@
 namespace S = CGameSettings;
 
 namespace {
-int IdOf(const CInningPlayers& player) { return CUtilities::ParseWhole<int>(player.playerID); }
-int16_t Figure(const std::string& number) { return CUtilities::ParseWhole<int16_t>(number); }
+int IdOf(const CInningPlayers& player) { return CUtilities::ParseInteger<int>(player.playerID); }
+int16_t ParseNumber(const std::string& number) { return CUtilities::ParseInteger<int16_t>(number); }
 int TeamOf(const CInningPlayers& player) {
     const auto team = CGameFSM::S_FSM->m_TeamData->GetTeamByPlayerID(IdOf(player));
     if (!team) throw std::runtime_error("no side has the player " + player.playerID);
     return team->ID();
 }
-std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, const CInningPlayers& player) {
+std::shared_ptr<CTeamDataVO> FindPlayerScore(const CMatchDataVO& side, const CInningPlayers& player) {
     const auto line = player.playerID.empty() ? nullptr : side.GetPlayerByID(IdOf(player));
-    if (const auto known = line ? SquadPages::PlayerOf(IdOf(player)) : nullptr)
+    if (const auto known = line ? SquadPages::FindPlayer(IdOf(player)) : nullptr)
         line->m_ModelPlayer = std::make_shared<CQBModelPlayer>(*known);
     return line;
 }
@@ -65,20 +65,20 @@ void CInning::GetUserMatchStatus(CQPLMatchData& over) {
 }
 void CInning::FillData(CMatchDataVO& side) const {
     for (const auto& batsman : m_lstofBattingPlayers)
-        if (const auto line = LineOf(side, batsman)) {
-            line->m_RunsScored = Figure(batsman.totalRuns);
-            line->m_BallsFaced = Figure(batsman.totalBalls);
-            line->m_Sixes = Figure(batsman.sixes);
-            line->m_Fours = Figure(batsman.fours);
+        if (const auto line = FindPlayerScore(side, batsman)) {
+            line->m_RunsScored = ParseNumber(batsman.totalRuns);
+            line->m_BallsFaced = ParseNumber(batsman.totalBalls);
+            line->m_Sixes = ParseNumber(batsman.sixes);
+            line->m_Fours = ParseNumber(batsman.fours);
             line->m_WicketString = batsman.wicketDescription;
         }
     for (const auto& bowler : m_lstofBowlingPlayers)
-        if (const auto line = LineOf(side, bowler)) {
-            line->m_RunsGiven = Figure(bowler.totalRuns);
-            line->m_BallsBowled = Figure(bowler.totalBalls);
-            line->m_Sixes = Figure(bowler.sixes);
-            line->m_Fours = Figure(bowler.fours);
-            line->m_WicketsGained = Figure(bowler.wickets);
+        if (const auto line = FindPlayerScore(side, bowler)) {
+            line->m_RunsGiven = ParseNumber(bowler.totalRuns);
+            line->m_BallsBowled = ParseNumber(bowler.totalBalls);
+            line->m_Sixes = ParseNumber(bowler.sixes);
+            line->m_Fours = ParseNumber(bowler.fours);
+            line->m_WicketsGained = ParseNumber(bowler.wickets);
         }
 }
 void CInning::setInningData(CMatchDataVO& own, CMatchDataVO&) const {

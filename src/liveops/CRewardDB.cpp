@@ -24,12 +24,12 @@ void CRewardDB::Init() {
     };
     write(m_Title, career->m_SelectedMatch.m_Title);
     write(m_Objective, career->m_SelectedMatch.m_Objective);
-    write(m_Reward, career->HasOpenedNext ? career->RewardOf(career->m_SelectedMatch) : "");
-    write(m_Headline, career->HasComeAllTheWay() ? "THE CAP IS YOURS" : "GOAL REACHED");
+    write(m_Reward, career->HasUnlockedNextStep ? career->RewardText(career->m_SelectedMatch) : "");
+    write(m_Headline, career->HasCompletedCareer() ? "THE CAP IS YOURS" : "GOAL REACHED");
 }
 void CRewardDB::OnOkClick() {
     const auto career = CCareerModeManager::Instance;
-    if (CGameSettings::m_UsePlayerUpgradeSystem && career && career->HasOpenedNext) {
+    if (CGameSettings::m_UsePlayerUpgradeSystem && career && career->HasUnlockedNextStep) {
         VQ_UIManager::Instance()->HidePage(m_PageId);
         return CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::REWARD_POPUP_STATE);
     }
@@ -41,7 +41,7 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     const auto mode = CGameFSM::S_FSM->CurrentGameMode;
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
-        TutorialManager::Complete("1stmatchClickPlayButton");
+        TutorialManager::CompleteStep("1stmatchClickPlayButton");
         // "next" is not needed: LeaveResult opens the career's map itself
         return CCareerModeManager::Instance->LeaveResult(false);
     }

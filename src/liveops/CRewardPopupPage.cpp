@@ -11,10 +11,10 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
 #include "match/CGameModuleHandler.h"
@@ -35,7 +35,7 @@ const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode
     return config == m_RewardsConfig.end() ? nullptr : &*config;
 }
 
-int CRewardsDataConfig::CoinsFor(eMatchCompletionMode mode) const {
+int CRewardsDataConfig::MinCoinsFor(eMatchCompletionMode mode) const {
     int coins = 0;
     if (const auto* config = GetRewardsConfigFromMatchCompletionMode(mode))
         for (const Rewards& reward : config->m_Rewards)
@@ -71,7 +71,7 @@ void CRewardPopupPage::RewardCoins(int amount, const std::string& once) {
     Events::EconomyBIeventsEntry("c_credit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), "null", "source", "reward",
                                  Events::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward",
                                  std::to_string(S::GetUserCurrency() + amount), true, S::m_CurrentTournamentID);
-    if (S::m_UseEconomy) Owed::Give({.Once = once, .Currency = ZRTCurrency::GC, .Amount = amount});
+    if (S::m_UseEconomy) Owed::AddAndPay({.Once = once, .Currency = ZRTCurrency::GC, .Amount = amount});
 }
 void CRewardPopupPage::RewardToken(CGameSettings_eTokenType type, int amount) {
     S::AddToken(type, amount);
@@ -87,7 +87,7 @@ Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
     const auto owned = co_await SquadPages::Cards();
     if (!self) co_return false;
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        const auto player = SquadPages::CardOf(owned, id) ? nullptr : SquadPages::PlayerOf(id);
+        const auto player = SquadPages::FindCard(owned, id) ? nullptr : SquadPages::FindPlayer(id);
         if (!player) continue;
         PlayerCard card;
         card.m_PlayerId = id;
@@ -109,13 +109,14 @@ void CRewardPopupPage::OnRewardButtonClick() {
     CGameFSM::S_FSM->TransitionTo(REWARD_CARDS_COLLECT_STATE);
 }
 
-void CRewardedCardsCollectPage::SetRewards(int coins, const CRewardPopupPage::Tokens& tokens, std::vector<PlayerCard> cards) {
+void CRewardedCardsCollectPage::SetRewards(int coins, const CRewardPopupPage::TokenCounts& tokens,
+                                           std::vector<PlayerCard> cards) {
     const auto write = [](const Ref<Label>& label, bool isShown, const std::string& text) {
         if (!label) return;
         label->Object().SetActive(isShown);
         label->Text = text;
     };
-    write(m_TxtCoins, coins > 0, Counted(coins, "coin"));
+    write(m_TxtCoins, coins > 0, NumberAndNoun(coins, "coin"));
     constexpr std::array names{"Amateur Token:", "Beginner Token:", "Pro Token:", "Legendary Token:"};
     for (size_t i = 0; i < std::min(names.size(), m_TxtTokens.size()); ++i) {
         const auto token = tokens.find(static_cast<S::eTokenType>(i));

@@ -27,19 +27,19 @@ struct CRewardsDataConfig {
     std::vector<RewardsConfig> m_RewardsConfig;
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
     // the smallest amount of coins that can be drawn; without rewards for watching an advert
-    int CoinsFor(eMatchCompletionMode mode) const;
+    int MinCoinsFor(eMatchCompletionMode mode) const;
 };
 
 // Shows the reward of a won match. `Grant` gives the reward to the user right after the victory, because this page is not always
 // opened.
 class CRewardPopupPage : public VQ_UIPage {
 public:
-    using Tokens = std::map<CGameSettings_eTokenType, int>;
+    using TokenCounts = std::map<CGameSettings_eTokenType, int>;
     eMatchCompletionMode m_MatchCompletionMode{};
     CRewardsDataConfig m_Config;
 
     int m_Coins = 0;
-    Tokens m_Tokens;
+    TokenCounts m_Tokens;
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // rewards for watching an advert, which `Grant` does not give
 
@@ -60,7 +60,7 @@ public:
     Ref<SceneObject> m_CardTemplate, m_CardHolder;
     std::vector<PlayerCard> m_NewCards;
 
-    void SetRewards(int coins, const CRewardPopupPage::Tokens& tokens, std::vector<PlayerCard> cards);
+    void SetRewards(int coins, const CRewardPopupPage::TokenCounts& tokens, std::vector<PlayerCard> cards);
     void Init() override;
     void OnNextButtonClick();
     void OnUpgradeClick(const PlayerCard& card);

@@ -16,7 +16,7 @@
 #include "store/CoinParticlePlacementController.h"
 #include "store/StorePurchase.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
 constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
@@ -39,7 +39,7 @@ void CSurveyPopUpDataManager::CheckForSurveyStatus() {
 }
 bool CSurveyPopUpDataManager::IsRewardDue() { return Preferences::Get(RewardKey, "") == "due"; }
 bool CSurveyPopUpDataManager::CanShowSurveyPopUpNow() {
-    const auto last = DateTime::Read(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
+    const auto last = DateTime::Parse(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
     return !last || DateTime::Utc().Seconds - last->Seconds >= Day;
 }
 void CSurveyPopUpDataManager::FetchDataFromPlayfab() {
@@ -48,7 +48,7 @@ void CSurveyPopUpDataManager::FetchDataFromPlayfab() {
     if (!document || document->content.empty() || document->content.front().surveyURL.empty() || !page) return;
     page->SetReward(GetRewardValue(), GetRewardType());
     page->SetSurveyPopUpData(document->content.front());
-    Preferences::Set(SHOWED_LAST_TIME_SURVEY_POPUP, DateTime::Utc().Text(TimePattern));
+    Preferences::Set(SHOWED_LAST_TIME_SURVEY_POPUP, DateTime::Utc().Format(TimePattern));
 }
 int CSurveyPopUpDataManager::GetPackageContentTypeByID(const std::string& currency) {
     const auto* item = Catalog::Find(SURVEY_REWARD_ID);
@@ -60,21 +60,22 @@ void CSurveyPopUpDataManager::SetSurveyCompleted() {
     Preferences::Set(RewardKey, "due");
 }
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
-    StorePurchase::FreezeCounters(true); // the displayed balance must not change before the coins fly to it
+    StorePurchase::FreezeBalances(true); // the displayed balance must not change before the coins fly to it
     if (Catalog::Find(SURVEY_REWARD_ID)) {
         Preferences::Set(RewardKey, "paid");
-        Owed::Give({"Survey", SURVEY_REWARD_ID});
+        Owed::AddAndPay({"Survey", SURVEY_REWARD_ID});
     }
-    CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false,
-                                         [](bool) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP); });
+    CoinParticlePlacementController::AnimateCoins(amount, currency, currency == "PC" ? 5 : 500, false, [](bool) {
+        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP);
+    });
 }
 
 void CSurveyPopUp::SetSurveyPopUpData(const SurveyText& text) {
-    Write(m_HeaderText, CUtilities::ToUpper(text.headerText));
-    Write(m_BodyText, CUtilities::ToUpper(text.bodyText));
-    Write(m_RewardText, CUtilities::ToUpper(text.rewardText));
+    WriteText(m_HeaderText, CUtilities::ToUpper(text.headerText));
+    WriteText(m_BodyText, CUtilities::ToUpper(text.bodyText));
+    WriteText(m_RewardText, CUtilities::ToUpper(text.rewardText));
     m_SurveyURL = text.surveyURL;
-    IsCollected = false;
+    IsRewardCollected = false;
     VQ_UIManager::Instance()->ShowPage(m_PageId);
     Show(m_SurveyPopUpContainer, true);
     Show(m_SurveyRewardPopUp, false);
@@ -82,16 +83,16 @@ void CSurveyPopUp::SetSurveyPopUpData(const SurveyText& text) {
 void CSurveyPopUp::SetReward(int amount, const std::string& currency) {
     m_RewardType = currency;
     for (const auto& sign : m_RewardSigns) sign->Shown = Load<Sprite>(currency == "PC" ? "Icons/cash" : "Icons/coin");
-    for (const auto& label : {m_SurveyPopUpTextValue, m_RewardPopUpTextValue}) Write(label, "X " + std::to_string(amount));
+    for (const auto& label : {m_SurveyPopUpTextValue, m_RewardPopUpTextValue}) WriteText(label, "X " + std::to_string(amount));
 }
 void CSurveyPopUp::CloseSurveyPopUp() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CSurveyPopUp::RedirectToSurveyPage() {
     if (m_SurveyURL.empty()) return; // the button was pressed a second time
-    MenuSounds::Button();
-    Links::OpenOwn(std::exchange(m_SurveyURL, ""));
+    MenuSounds::PlayClick();
+    Links::OpenOwnAddress(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();
     Run(ShowRewardsPopUp());
 }
@@ -100,14 +101,14 @@ Routine CSurveyPopUp::ShowRewardsPopUp() {
     ShowReward();
 }
 void CSurveyPopUp::ShowReward() {
-    IsCollected = false;
+    IsRewardCollected = false;
     VQ_UIManager::Instance()->ShowPage(m_PageId);
     Show(m_SurveyPopUpContainer, false);
     Show(m_SurveyRewardPopUp, true);
 }
 void CSurveyPopUp::OnContinueBtnClicked() {
-    if (std::exchange(IsCollected, true)) return;
-    MenuSounds::Button();
+    if (std::exchange(IsRewardCollected, true)) return;
+    MenuSounds::PlayClick();
     CSurveyPopUpDataManager::RewardsAchieved(m_RewardAmount, m_RewardType);
 }
 

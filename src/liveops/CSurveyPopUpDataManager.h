@@ -39,6 +39,6 @@ public:
     void OnContinueBtnClicked();
 
 private:
-    bool IsCollected = false;
+    bool IsRewardCollected = false;
     Routine ShowRewardsPopUp();
 };

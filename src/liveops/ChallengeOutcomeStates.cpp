@@ -16,27 +16,27 @@
 #include <fmt/format.h>
 
 namespace {
-void Show(VQ_UIPage_EUIPageId page) {
+void ShowPageIfSet(VQ_UIPage_EUIPageId page) {
     if (page != VQ_UIPage_EUIPageId::NONE_PAGE) VQ_UIManager::Instance()->ShowPage(page);
 }
-Ref<LiveOpsChallengeManager> Series() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
-void Retry() {
-    if (const auto series = Series()) series->Retry();
+Ref<LiveOpsChallengeManager> CurrentSeries() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+void RetrySeriesMatch() {
+    if (const auto series = CurrentSeries()) series->Retry();
 }
-void Leave() {
-    if (const auto series = Series()) series->Exit();
+void ExitSeries() {
+    if (const auto series = CurrentSeries()) series->Exit();
 }
 } // namespace
 
 void ChallengeRewardState::OnEnter() {
     CInGameState::OnEnter();
-    Show(m_RewardPageId);
+    ShowPageIfSet(m_RewardPageId);
 }
-void ChallengeRewardState::OnOkClick() { Leave(); }
+void ChallengeRewardState::OnOkClick() { ExitSeries(); }
 
 void ChallengeRetryWatchAdState::OnEnter() {
     CInGameState::OnEnter();
-    Show(m_WatchAdPopupPageId);
+    ShowPageIfSet(m_WatchAdPopupPageId);
 }
 void ChallengeRetryWatchAdState::OnExit() {
     CInGameState::OnExit();
@@ -55,17 +55,17 @@ void ChallengeRetryWatchAdState::OnClickWatchAd() {
 }
 void ChallengeRetryWatchAdState::OnWatchAdComplete(bool isCompleted) {
     if (!isCompleted) return;
-    Retry();
+    RetrySeriesMatch();
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "entry_fee", "entry_zrt_live_turningpoint");
 }
-void ChallengeRetryWatchAdState::OnClickExit() { Leave(); }
+void ChallengeRetryWatchAdState::OnClickExit() { ExitSeries(); }
 
 void ChallengeNoWatchAdRetryState::OnEnter() {
     CInGameState::OnEnter();
-    Show(m_PageId);
+    ShowPageIfSet(m_PageId);
 }
-void ChallengeNoWatchAdRetryState::OnRetryClick() { Retry(); }
-void ChallengeNoWatchAdRetryState::OnExitClick() { Leave(); }
+void ChallengeNoWatchAdRetryState::OnRetryClick() { RetrySeriesMatch(); }
+void ChallengeNoWatchAdRetryState::OnExitClick() { ExitSeries(); }
 
 std::string GenericZRTUtils::GenerateKey(int length) {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789abcdefghijklmnopqrstuvwxyz";

@@ -62,21 +62,21 @@ void CBrimluxPromoPopup::Init() {
     VQ_UIPage::Init();
     BrimluxURL = PlatformServices::TitleData() ? PlatformServices::TitleData()->BrimluxtURL() : "";
     const auto match = CrossPromoManager::FetchLiveGameMatchSchedule();
-    MatchPages::Write(m_MatchText, match ? match->matchName : "");
+    MatchPages::WriteText(m_MatchText, match ? match->matchName : "");
 }
 void CBrimluxPromoPopup::OnClickOpenBrimlux() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     OpenBrimluxInAndroid(BrimluxURL.empty() ? BrimluxDefaultURL : BrimluxURL, BrimluxBundleIDOrLinkUrl);
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CBrimluxPromoPopup::OnClickClose() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 // Other apps cannot be started from here, so the store's page always opens.
 void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
     DebugUtils::Log("There is no app " + package + " here: its store page opens");
-    Links::OpenOwn(storeLink);
+    Links::OpenOwnAddress(storeLink);
 }
 
 DESCRIBE(CBrimluxPromoPopup, m_MatchText)

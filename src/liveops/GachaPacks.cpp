@@ -9,8 +9,8 @@
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "foundation/Counted.h"
 #include "foundation/GameModes.h"
+#include "foundation/NumberAndNoun.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
@@ -22,20 +22,20 @@ namespace Gacha {
 Ref<GachaManager> GachaManager::Instance;
 
 namespace {
-std::vector<int> UsersPlayers(bool areOwned) {
+std::vector<int> FilterPlayersByOwnership(bool areOwned) {
     std::vector<int> players;
     for (const int id : CGameFSM::S_FSM->PlayerIds)
         if (CGameSettings::GetPlayerOwn(id) == areOwned) players.push_back(id);
     return players;
 }
-int DrawOne(const std::vector<int>& players) {
+int DrawPlayer(const std::vector<int>& players) {
     return players.empty() ? 0 : players[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(players.size())))];
 }
 } // namespace
 
-std::vector<int> GachaManager::GetOwnedPlayersFromUsersTeam() const { return UsersPlayers(true); }
-std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return UsersPlayers(false); }
-int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return DrawOne(GetNonOwnedPlayersFromUsersTeam()); }
+std::vector<int> GachaManager::GetOwnedPlayersFromUsersTeam() const { return FilterPlayersByOwnership(true); }
+std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return FilterPlayersByOwnership(false); }
+int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return DrawPlayer(GetNonOwnedPlayersFromUsersTeam()); }
 
 bool GachaManager::CanAnybodyTrain() const {
     return std::ranges::any_of(GetOwnedPlayersFromUsersTeam(), &TrainingCards::CanTrain);
@@ -48,7 +48,7 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     auto owned = GetOwnedPlayersFromUsersTeam();
     if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
-        if (const int player = DrawOne(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
+        if (const int player = DrawPlayer(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
             cards[player] += part.noOfCards; // the same player may be drawn for several parts of the pack
     return cards;
 }
@@ -59,21 +59,21 @@ namespace {
 std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCards"; }
 } // namespace
 
-int Of(int playerId) { return Preferences::Get(Key(playerId), 0); }
+int CountFor(int playerId) { return Preferences::Get(Key(playerId), 0); }
 bool CanTrain(int playerId) {
-    const auto player = SquadPages::PlayerOf(playerId);
+    const auto player = SquadPages::FindPlayer(playerId);
     return !player ||
-           std::ranges::any_of(PlayerProgress::Skills, [&](auto skill) { return PlayerProgress::CanLearn(*player, skill); });
+           std::ranges::any_of(PlayerProgress::AllSkills, [&](auto skill) { return PlayerProgress::CanImprove(*player, skill); });
 }
 
 void Add(const std::map<int, int>& cards) {
-    for (const auto& [player, count] : cards) Preferences::Set(Key(player), Of(player) + count);
+    for (const auto& [player, count] : cards) Preferences::Set(Key(player), CountFor(player) + count);
 }
 
-std::vector<Other> OfOtherSides() {
+std::vector<PlayerOfOtherTeam> PlayersOfOtherTeams() {
     using enum CGameFSM_EGameMode;
     const auto data = DataManager::Instance();
-    std::vector<Other> others;
+    std::vector<PlayerOfOtherTeam> others;
     for (const auto& lists :
          {data->GetDataInfoForGameMode(QuickMatch), data->GetDataInfoForGameMode(QPLTournament, "VORN_PREMIER_LEAGUE")}) {
         if (!lists) continue;
@@ -81,7 +81,7 @@ std::vector<Other> OfOtherSides() {
         const auto players = ReadPlayerList(PlatformServices::TitleText(lists->PlayerData));
         if (!sides || !players) continue;
         for (const auto& player : *players) {
-            if (player->TeamID == CGameSettings::UserTeamID() || Of(player->ID) <= 0) continue;
+            if (player->TeamID == CGameSettings::UserTeamID() || CountFor(player->ID) <= 0) continue;
             const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
             if (side != sides->end()) others.push_back({player, *side});
         }
@@ -89,34 +89,35 @@ std::vector<Other> OfOtherSides() {
     return others;
 }
 
-std::string Use(int playerId) {
+std::string UseAll(int playerId) {
     using PlayerProgress::Skill;
-    const auto player = SquadPages::PlayerOf(playerId);
-    const int cards = Of(playerId);
-    if (!player || cards <= 0 || SquadOrder::IsUnderWay()) return "";
+    const auto player = SquadPages::FindPlayer(playerId);
+    const int cards = CountFor(playerId);
+    if (!player || cards <= 0 || SquadOrder::IsPending()) return "";
     const PlayerCard card{playerId};
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
     // fielding is left out, because nearly every player has the highest score there
     const Skill trade = std::max(skills[0], skills[1]).second;
-    std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanLearn(*player, skill.second); });
+    std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanImprove(*player, skill.second); });
     if (skills.empty()) return "";
-    const Skill skill = PlayerProgress::CanLearn(*player, trade) ? trade : std::ranges::max_element(skills)->second;
-    const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::Full, before + cards);
-    const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelWith(*player, skill, points);
+    const Skill skill = PlayerProgress::CanImprove(*player, trade) ? trade : std::ranges::max_element(skills)->second;
+    const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::MaxPoints, before + cards);
+    const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelReachedWith(*player, skill, points);
     SquadOrder order;
     order.Values = {{Key(playerId), cards - (points - before)},
                     {PlayerProgress::PointsKey(playerId, skill), points},
                     {PlayerProgress::LevelKey(playerId, skill), to}};
-    const int missing = PlayerProgress::ToNextStep(*player, skill, points);
-    std::string gains = PlayerProgress::Gains(*player, skill, from, to);
-    order.Place([](bool) {});
+    const int missing = PlayerProgress::PointsToNextStep(*player, skill, points);
+    std::string gains = PlayerProgress::DescribeGains(*player, skill, from, to);
+    order.Submit([](bool) {});
     CGameSettings::SetTeamOverallValue();
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? ", " : ".");
     const char* names[]{"batting", "bowling", "fielding"};
-    return Counted(points - before, "point") + " for his " + names[static_cast<int>(skill)] + "." +
-           (gains.empty() ? "" : " " + gains) + (missing > 0 ? " His next step is " + Counted(missing, "point") + " away." : "");
+    return NumberAndNoun(points - before, "point") + " for his " + names[static_cast<int>(skill)] + "." +
+           (gains.empty() ? "" : " " + gains) +
+           (missing > 0 ? " His next step is " + NumberAndNoun(missing, "point") + " away." : "");
 }
 } // namespace TrainingCards
 

@@ -63,14 +63,15 @@ protected:
 // Training cards improve the player that they show. Each card adds a point to batting or bowling, whichever the player is better
 // at. The number of unused cards is saved on the device, like the players' points.
 namespace TrainingCards {
-int Of(int playerId);
+int CountFor(int playerId);
 bool CanTrain(int playerId); // false if the player can learn nothing more
 void Add(const std::map<int, int>& cards);
-std::string Use(int playerId); // uses all cards of this player; returns a text about the improvement, or "" if no card was used
-struct Other {
+std::string
+UseAll(int playerId); // uses all cards of this player; returns a text about the improvement, or "" if no card was used
+struct PlayerOfOtherTeam {
     std::shared_ptr<const QWPlayerData> Player;
-    std::shared_ptr<const QWTeamData> Side;
+    std::shared_ptr<const QWTeamData> Team;
 };
 // players who have training cards, but whose team is not the user's current one
-std::vector<Other> OfOtherSides();
+std::vector<PlayerOfOtherTeam> PlayersOfOtherTeams();
 } // namespace TrainingCards

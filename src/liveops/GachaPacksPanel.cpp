@@ -28,26 +28,26 @@
 #include "store/StorePurchase.h"
 
 using MatchPages::Show;
-using MatchPages::Write;
+using MatchPages::WriteText;
 using Tavmo::Framework::PlatformServices::PlatformServices;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
 namespace Gacha {
 namespace {
 // the inventory's id of such a pack that is paid for but not opened; "" if there is none
-std::string Waiting(const GachaPack& pack) {
+std::string FindUnopenedPack(const GachaPack& pack) {
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
 }
-std::string SideName() { // the training cards in a pack are for players of this team
+std::string UserTeamName() { // the training cards in a pack are for players of this team
     const auto side =
         DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     return side ? side->Name : "your side";
 }
-std::string NobodyLearns() { return "No player of " + SideName() + " can get any better."; }
-std::string CardsText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
-void Play(CSFX::Type sound) {
+std::string NobodyCanTrainText() { return "No player of " + UserTeamName() + " can get any better."; }
+std::string CardCountText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
+void PlayEffect(CSFX::Type sound) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sound);
 }
 } // namespace
@@ -56,13 +56,13 @@ void GachaPackItem::SetPackDetails(const GachaPack& pack, std::function<void(con
     _gachaPack = pack;
     _gachaPackOpenClicked = std::move(clicked);
     Object().Name = pack.name;
-    Write(nameText, pack.name);
-    const bool isPaid = !Waiting(pack).empty();
-    Write(priceText, isPaid ? "OPEN" : std::to_string(pack.cost));
+    WriteText(nameText, pack.name);
+    const bool isPaid = !FindUnopenedPack(pack).empty();
+    WriteText(priceText, isPaid ? "OPEN" : std::to_string(pack.cost));
     Show(coin, !isPaid);
     const CatalogItem* item = Catalog::Find(pack.ItemId());
-    Write(contentText, item ? item->Description : "");
-    Write(saleText, item && !isPaid ? StoreOffers::Text(*item) : "");
+    WriteText(contentText, item ? item->Description : "");
+    WriteText(saleText, item && !isPaid ? StoreOffers::SaleText(*item) : "");
 }
 void GachaPackItem::OnOpenClick() {
     DebugUtils::Log("Gacha pack : " + _gachaPack.name);
@@ -84,7 +84,8 @@ void GachaPacksPanel::OnInventoryFetched(bool success) {
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::Clear(gridLayoutGroup);
-    Write(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + SideName() : NobodyLearns());
+    WriteText(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + UserTeamName()
+                                                                 : NobodyCanTrainText());
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
             const CatalogItem* item = Catalog::Find(pack.ItemId());
@@ -103,7 +104,7 @@ void GachaPacksPanel::ShowCards() {
     SquadPages::Clear(cards);
     bool hasCards = false;
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        const int count = TrainingCards::Of(id);
+        const int count = TrainingCards::CountFor(id);
         if (count <= 0) continue;
         hasCards = true;
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
@@ -111,31 +112,31 @@ void GachaPacksPanel::ShowCards() {
         card->SetPlayerCardInfo(card->m_PlayerCard);
         const bool canTrain = TrainingCards::CanTrain(id);
         card->m_UpgradeButton->IsUsable = canTrain;
-        Write(card->m_TxtCollectedCards, canTrain ? CardsText(count) : "AT HIS BEST");
+        WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
-            const std::string gains = TrainingCards::Use(used.m_PlayerId);
+            const std::string gains = TrainingCards::UseAll(used.m_PlayerId);
             if (gains.empty()) return; // no card was used, because another order is being processed
-            CGenericDB::Notice("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
+            CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
             if (self) self->ShowCards();
         };
     }
-    for (const auto& [player, side] : TrainingCards::OfOtherSides()) {
+    for (const auto& [player, side] : TrainingCards::PlayersOfOtherTeams()) {
         hasCards = true;
         const auto card = MatchPages::AddRow<CInitialPlayerCard>(otherCardPrefab, cards);
         card->SetPlayerCardInfo(player->Name, Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
-        Write(card->m_TxtPlayerRank, CardsText(TrainingCards::Of(player->ID)));
-        Write(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
+        WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountFor(player->ID)));
+        WriteText(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }
     Show(noCards, !hasCards && GachaManager::Instance->CanAnybodyTrain());
 }
 
 bool GachaPacksPanel::CheckIfUserHasEnoughCurrency(int cost) const { return CGameSettings::GetUserCurrency() >= cost; }
-void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::FloatText("YOU HAVE TOO FEW COINS"); }
+void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::ShowFloatingText("YOU HAVE TOO FEW COINS"); }
 
 void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     if (GachaManager::Instance->GetNonOwnedPlayersFromUsersTeam().empty())
-        return CGenericDB::Notice("ALL HERE", "Every player of your side is yours already.");
-    Buy(pack, [id = pack.ID]() -> std::vector<Drawn> {
+        return CGenericDB::ShowMessage("ALL HERE", "Every player of your side is yours already.");
+    Buy(pack, [id = pack.ID]() -> std::vector<PackContent> {
         const int player = GachaManager::Instance->OpenNewPlayerPackOverMyTeam(id);
         DebugUtils::Log("New unlocked Player-Id : " + std::to_string(player));
         if (!player) return {};
@@ -144,25 +145,25 @@ void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
-    if (Waiting(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
-        return CGenericDB::Notice("ALL AT THEIR BEST", NobodyLearns());
+    if (FindUnopenedPack(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
+        return CGenericDB::ShowMessage("ALL AT THEIR BEST", NobodyCanTrainText());
     Buy(pack, [id = pack.ID] {
         const auto drawn = GachaManager::Instance->OpenUpgradationPackOverMyTeam(id);
-        std::vector<Drawn> told;
+        std::vector<PackContent> told;
         for (const auto& [player, count] : drawn) {
             DebugUtils::Log("Upgraded Player-Id : " + std::to_string(player) + " - " + std::to_string(count));
-            told.push_back({player, CardsText(count)});
+            told.push_back({player, CardCountText(count)});
         }
         TrainingCards::Add(drawn);
         return told;
     });
 }
 
-void GachaPacksPanel::Buy(GachaPack pack, Give give) {
-    if (IsOpening || StorePurchase::IsUnderWay()) return;
+void GachaPacksPanel::Buy(GachaPack pack, GrantContent give) {
+    if (IsOpening || StorePurchase::IsPurchaseRunning()) return;
     const Ref<GachaPacksPanel> self(this);
-    if (!Waiting(pack).empty()) {
-        Run(Open(pack, give));
+    if (!FindUnopenedPack(pack).empty()) {
+        Run(OpenPack(pack, give));
         return;
     }
     if (const CatalogItem* item = Catalog::Find(pack.ItemId()); item && item->PriceInCoins() != pack.cost) {
@@ -170,23 +171,23 @@ void GachaPacksPanel::Buy(GachaPack pack, Give give) {
         ShowGachaPacks();
     }
     if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
-    StorePurchase::Begin({.Id = pack.ItemId(),
-                          .Currency = ZRTCurrency::GC,
-                          .Price = pack.cost,
-                          .Bought =
-                              [self, pack, give] {
-                                  if (self && self->Active) self->Run(self->Open(pack, give));
-                              },
-                          .Note = "Its cards are for players of " + SideName() + ".",
-                          .IsShown = true});
+    StorePurchase::StartPurchase({.Id = pack.ItemId(),
+                                  .Currency = ZRTCurrency::GC,
+                                  .Price = pack.cost,
+                                  .OnBought =
+                                      [self, pack, give] {
+                                          if (self && self->Active) self->Run(self->OpenPack(pack, give));
+                                      },
+                                  .Hint = "Its cards are for players of " + UserTeamName() + ".",
+                                  .SkipsSuccessMessage = true});
 }
 
-Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
+Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantContent give) {
     IsOpening = true;
     const double end = Time::RealNow() + 10;
     // The inventory is loaded again after the payment. Wait until it contains the pack, but at most 10 s.
-    co_await Until([&] { return !Waiting(pack).empty() || Time::RealNow() > end; });
-    const std::string instance = Waiting(pack);
+    co_await Until([&] { return !FindUnopenedPack(pack).empty() || Time::RealNow() > end; });
+    const std::string instance = FindUnopenedPack(pack);
     if (!instance.empty()) {
         // The content and "OpenedPack" are saved together. If the pack cannot be removed from the inventory, it does not give its
         // content a second time.
@@ -208,28 +209,28 @@ Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
 
 // --- The view of an opened pack
 
-void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn) {
-    Write(openedName, pack.name);
+void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<PackContent>& drawn) {
+    WriteText(openedName, pack.name);
     SquadPages::Clear(openedCards);
-    FaceDown.clear();
+    FaceDownCards.clear();
     Show(opened, true);
-    Play(CSFX::Type::sfx_gravellon_opening_01);
+    PlayEffect(CSFX::Type::sfx_gravellon_opening_01);
     for (const auto& [player, text] : drawn) {
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(openedCardPrefab, openedCards);
         card->m_PlayerCard.m_PlayerId = player;
         card->SetPlayerCardInfo(card->m_PlayerCard);
-        Write(card->m_TxtCollectedCards, text);
+        WriteText(card->m_TxtCollectedCards, text);
         const Ref<SceneObject> object(&card->Object());
         Show(object->Find("Front"), false);
-        FaceDown.push_back(object);
-        Delay(object, 0.3f + 0.5f * static_cast<float>(FaceDown.size()), [self = Ref<GachaPacksPanel>(this), object] {
-            if (self) self->Turn(object);
+        FaceDownCards.push_back(object);
+        Delay(object, 0.3f + 0.5f * static_cast<float>(FaceDownCards.size()), [self = Ref<GachaPacksPanel>(this), object] {
+            if (self) self->TurnOver(object);
         });
     }
 }
-void GachaPacksPanel::Turn(const Ref<SceneObject>& card) {
-    if (std::erase(FaceDown, card) == 0) return;
-    Play(CSFX::Type::sfx_gravellon_card_select_01);
+void GachaPacksPanel::TurnOver(const Ref<SceneObject>& card) {
+    if (std::erase(FaceDownCards, card) == 0) return;
+    PlayEffect(CSFX::Type::sfx_gravellon_card_select_01);
     const auto widen = [card](float width) { card->SetLocalScale({width, 1, 1}); };
     TweenValue(card, 1.0f, 0.02f, 0.14f, widen).Eased(Ease::InSine).Then([card, widen] {
         Show(card->Find("Back"), false);
@@ -238,9 +239,9 @@ void GachaPacksPanel::Turn(const Ref<SceneObject>& card) {
     });
 }
 void GachaPacksPanel::OnOpenedOk() {
-    MenuSounds::Button();
-    if (FaceDown.empty()) return Show(opened, false);
-    for (const auto& card : std::vector(FaceDown)) Turn(card);
+    MenuSounds::PlayClick();
+    if (FaceDownCards.empty()) return Show(opened, false);
+    for (const auto& card : std::vector(FaceDownCards)) TurnOver(card);
 }
 } // namespace Gacha
 

@@ -38,17 +38,17 @@ public:
 
 private:
     void OnInventoryFetched(bool success);
-    struct Drawn {
+    struct PackContent {
         int Player;
         std::string Text;
     };
     // Gives the content of a pack to the user, and returns it for display.
-    using Give = std::function<std::vector<Drawn>()>;
-    void Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn);
-    void Turn(const Ref<SceneObject>& card);
-    std::vector<Ref<SceneObject>> FaceDown;
-    void Buy(GachaPack pack, Give give);
-    Routine Open(GachaPack pack, Give give);
+    using GrantContent = std::function<std::vector<PackContent>()>;
+    void Reveal(const GachaPack& pack, const std::vector<PackContent>& drawn);
+    void TurnOver(const Ref<SceneObject>& card);
+    std::vector<Ref<SceneObject>> FaceDownCards;
+    void Buy(GachaPack pack, GrantContent give);
+    Routine OpenPack(GachaPack pack, GrantContent give);
     bool IsOpening = false;
 };
 } // namespace Gacha

@@ -25,13 +25,13 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr int Rows = 10, Columns = 7; // the grid of points on the pitch where a scripted ball can bounce
-constexpr size_t Cells = 8;           // columns in a line that describes a scripted ball
+constexpr int PitchRows = 10, PitchColumns = 7; // the grid of points on the pitch where a scripted ball can bounce
+constexpr size_t CellsPerBall = 8;              // columns in a line that describes a scripted ball
 
-std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
-void Tell(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
+std::string InningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
+void ReportEvent(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
     const auto given = [](int amount) { return amount > 0 ? std::optional(std::to_string(amount)) : std::nullopt; };
-    GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, Innings(), feeKind, given(coins), given(cash),
+    GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, InningsNumber(), feeKind, given(coins), given(cash),
                                                std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
 template <class T> bool Read(const std::string& text, T& value) {
@@ -63,8 +63,8 @@ void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
 }
-void LiveChallengeManager::TakeUpScript(const CMatchData& saved) {
-    LiveOpsChallengeManager::TakeUpScript(saved);
+void LiveChallengeManager::RestoreScript(const CMatchData& saved) {
+    LiveOpsChallengeManager::RestoreScript(saved);
     const auto match = FindMatch(m_CurrentMatchId);
     if (!match) return;
     SetUpMatchConfigForAI(*match);
@@ -73,7 +73,8 @@ void LiveChallengeManager::TakeUpScript(const CMatchData& saved) {
     const int balls = (bats ? saved.m_OpponentMatchData : saved.m_UserMatchData)->m_BallsBowled - before;
     for (int left = balls; left > 0 && !m_BallDataList.empty(); ResetAIBallDataList())
         left -= !m_BallDataList.front().isNoball && !m_BallDataList.front().isWide;
-    for (int over = 0; over < Overs::In(balls); ++over) S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
+    for (int over = 0; over < Overs::CompletedIn(balls); ++over)
+        S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
 }
 void LiveChallengeManager::SetUpMatchConfigForAI(const SkillMatchData& match) {
     m_BallDataList.clear();
@@ -97,14 +98,14 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
         else if (letter != '\r')
             cells.back() += letter;
     std::vector<BallData> balls;
-    for (size_t row = 1; (row + 1) * Cells <= cells.size(); ++row) { // row 0 is the header
-        const auto cell = [&](size_t column) -> const std::string& { return cells[row * Cells + column]; };
+    for (size_t row = 1; (row + 1) * CellsPerBall <= cells.size(); ++row) { // row 0 is the header
+        const auto cell = [&](size_t column) -> const std::string& { return cells[row * CellsPerBall + column]; };
         BallData ball;
         ball.id = cell(0);
         ball.realOutcome = cell(7);
         const bool isRead = Read(cell(1), ball.row) && Read(cell(2), ball.coloumn) && Read(cell(3), ball.spinAngle) &&
                             Read(cell(4), ball.speed) && Read(cell(5), ball.isNoball) && Read(cell(6), ball.isWide);
-        if (!isRead || ball.row < 0 || ball.row >= Rows || ball.coloumn < 0 || ball.coloumn >= Columns) {
+        if (!isRead || ball.row < 0 || ball.row >= PitchRows || ball.coloumn < 0 || ball.coloumn >= PitchColumns) {
             problem = "ball " + std::to_string(row) + " cannot be read";
             break;
         }
@@ -120,39 +121,39 @@ namespace {
 constexpr const char* WonKey = "LiveChallengeWon";
 } // namespace
 // The end time is part of the name, because the same challenge returns after some weeks.
-std::string LiveChallengeManager::NameOfDay(const std::string& matchId) const {
+std::string LiveChallengeManager::NameForToday(const std::string& matchId) const {
     const auto match = FindMatch(matchId);
     return match ? "LiveChallenge " + matchId + " " + std::to_string(match->EndTimeUTC) : "";
 }
 bool LiveChallengeManager::IsWonToday(const std::string& matchId) const {
-    return LiveDocument::ReadOwn<std::vector<std::string>>(WonKey) == std::vector{NameOfDay(matchId)};
+    return LiveDocument::ReadUserData<std::vector<std::string>>(WonKey) == std::vector{NameForToday(matchId)};
 }
 int LiveChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
-    const bool isPaid = IsWonToday(matchId) && matchId != JustWon;
+    const bool isPaid = IsWonToday(matchId) && matchId != JustWonMatchId;
     return isPaid ? GetSoftCurrencyBet(matchId) : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
-void LiveChallengeManager::OweReward() {
-    const std::string name = NameOfDay(m_CurrentMatchId);
+void LiveChallengeManager::RegisterReward() {
+    const std::string name = NameForToday(m_CurrentMatchId);
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
-    JustWon = m_CurrentMatchId;
+    JustWonMatchId = m_CurrentMatchId;
     if (std::exchange(once, name) == name) return; // the reward was already paid before the game was closed and continued
     PayReward();
     PlatformServices::Instance()->SetUserData(WonKey, WriteJson(std::vector{name}));
 }
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
-    if (coins > 0 || cash > 0) Tell("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
+    if (coins > 0 || cash > 0) ReportEvent("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void LiveChallengeManager::OnChallengeFail() {
-    Tell("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
+    ReportEvent("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
     // Without an advert, count as if one had been watched, so that the next attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void LiveChallengeManager::Exit() {
-    JustWon.clear();
+    JustWonMatchId.clear();
     LiveOpsChallengeManager::Exit();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }

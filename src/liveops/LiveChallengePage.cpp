@@ -19,12 +19,12 @@
 #include "platform/services/Services.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using TeamMode = S::TeamIdMode;
 
 namespace {
-std::string ScoreOf(SkillMatchData::Short runs, SkillMatchData::Short wickets, SkillMatchData::Short overs) {
+std::string ScoreText(SkillMatchData::Short runs, SkillMatchData::Short wickets, SkillMatchData::Short overs) {
     const auto text = [](SkillMatchData::Short number) { return number ? std::to_string(*number) : std::string(); };
     return text(runs) + "/" + text(wickets) + " (" + text(overs) + ")";
 }
@@ -37,39 +37,40 @@ void CLiveChallengePage::Init() {
     if (!m_skillMatchData) return;
     const auto& match = *m_skillMatchData;
     m_LiveChallengeManager->SetMatchObjectives();
-    Write(m_TxtObjective, m_LiveChallengeManager->m_MatchObjectives->m_MatchObjective);
-    Write(m_TxtMatchDescription, m_LiveChallengeManager->m_MatchObjectives->m_MatchDescription);
-    Write(m_TxtMatchTitle, CUtilities::ToUpper(match.ExtraParameter3));
+    WriteText(m_TxtObjective, m_LiveChallengeManager->m_MatchObjectives->m_MatchObjective);
+    WriteText(m_TxtMatchDescription, m_LiveChallengeManager->m_MatchObjectives->m_MatchDescription);
+    WriteText(m_TxtMatchTitle, CUtilities::ToUpper(match.ExtraParameter3));
     const auto side = [](int id, const Ref<Picture>& flag, const Ref<Label>& name) {
         const auto team = DataManager::Instance()->GetTeamDataByID(id, TeamMode::LiveChallenge);
         if (flag && team) flag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
-        Write(name, team ? CUtilities::ToUpper(team->Name) : "");
+        WriteText(name, team ? CUtilities::ToUpper(team->Name) : "");
         return team;
     };
     // loaded each time, because every challenge has other teams
     m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam);
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
-    const bool isPaid = m_LiveChallengeManager->IsMatchWaiting(match.MatchId) || m_LiveChallengeManager->IsTryPaid(match.MatchId);
-    Write(m_TxtEntryFee, isPaid ? "PAID" : match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
-    Write(m_TxtReward, m_LiveChallengeManager->IsWonToday(match.MatchId)
-                           ? "FEE BACK"
-                           : std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match.MatchId)));
+    const bool isPaid =
+        m_LiveChallengeManager->HasUnfinishedMatch(match.MatchId) || m_LiveChallengeManager->IsEntryFeePaid(match.MatchId);
+    WriteText(m_TxtEntryFee, isPaid ? "PAID" : match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    WriteText(m_TxtReward, m_LiveChallengeManager->IsWonToday(match.MatchId)
+                               ? "FEE BACK"
+                               : std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match.MatchId)));
     Show(m_WatchButton, !isPaid && match.SoftCurrencyBet.value_or(0) > 0 && Service<Adverts>().IsReady(Advert::Rewarded));
 
     using enum eSkillMatchInning;
-    Write(m_TxtUserBattingScore, match.Inning == FirstInning_UserBowling
-                                     ? "YET TO BAT"
-                                     : ScoreOf(match.UserScore, match.UserWickets, match.OversFacedByUser));
-    Write(m_TxtOpponentBattingScore, match.Inning == FirstInning_UserBatting
+    WriteText(m_TxtUserBattingScore, match.Inning == FirstInning_UserBowling
                                          ? "YET TO BAT"
-                                         : ScoreOf(match.OpponentScore, match.OpponentWickets, match.OversFacedByOpponent));
+                                         : ScoreText(match.UserScore, match.UserWickets, match.OversFacedByUser));
+    WriteText(m_TxtOpponentBattingScore, match.Inning == FirstInning_UserBatting
+                                             ? "YET TO BAT"
+                                             : ScoreText(match.OpponentScore, match.OpponentWickets, match.OversFacedByOpponent));
     const bool bats = match.Inning && match.IsUserBatting();
     Show(m_userBattingObj, bats);
     Show(m_OpponentBowlingObj, bats);
     Show(m_userBowlingObj, !bats);
     Show(m_OpponentBattingObj, !bats);
 }
-bool CLiveChallengePage::IsStillOn() {
+bool CLiveChallengePage::IsChallengeStillCurrent() {
     const auto shown = m_skillMatchData;
     const auto now = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     if (now && shown && shown->MatchId == now->MatchId) return true;
@@ -78,8 +79,8 @@ bool CLiveChallengePage::IsStillOn() {
     return false;
 }
 void CLiveChallengePage::OnClickWatchAnAd() {
-    MenuSounds::Button();
-    if (!IsStillOn() || !CAdsController::Instance) return;
+    MenuSounds::PlayClick();
+    if (!IsChallengeStillCurrent() || !CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, [self = Ref<CLiveChallengePage>(this)](bool isCompleted) {
         if (self && self->Active) self->OnWatchAdComplete(isCompleted);
     });
@@ -88,13 +89,13 @@ void CLiveChallengePage::OnWatchAdComplete(bool isCompleted) {
     if (isCompleted) OnClickLiveChallengeStratButton();
 }
 void CLiveChallengePage::OnClickPlayUsingCurrency() {
-    MenuSounds::Button();
-    if (!IsStillOn()) return;
+    MenuSounds::PlayClick();
+    if (!IsChallengeStillCurrent()) return;
     const std::string match = S::LiveChallenge_Match_Id;
-    if (m_LiveChallengeManager->IsMatchWaiting(match)) {
+    if (m_LiveChallengeManager->HasUnfinishedMatch(match)) {
         if (!LoadSides()) return;
         VQ_UIManager::Instance()->HidePage(m_PageId);
-        m_LiveChallengeManager->OfferMatchThatWaits(match);
+        m_LiveChallengeManager->OfferUnfinishedMatch(match);
         return;
     }
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
@@ -118,7 +119,7 @@ void CLiveChallengePage::OnClickLiveChallengeStratButton() {
 }
 void CLiveChallengePage::OnLiveChallengePlayerAndTeamDataLoaded() { CGameFSM::S_FSM->LaunchLiveChallenge(); }
 void CLiveChallengePage::OnBackClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -6,8 +6,8 @@
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CQPLMatchData.h"
 #include "match_screens/MatchPages.h"
@@ -19,10 +19,10 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-std::string TitleOf(int over) {
+std::string OverTitle(int over) {
     if (over > 40) return over == 41 ? "1st - Super Over" : "2nd - Super Over";
     if (over > 20) over -= 20;
     const bool isTeen = over >= 11 && over <= 13;
@@ -40,10 +40,10 @@ void CLiveScenarioMatchData::SetData() {
         const std::string name = "overs_" + std::to_string(number);
         const auto slot = std::ranges::find(fields, name, &FieldInfo::Name);
         if (slot == fields.end()) return; // there are no members for further overs
-        const auto& text = *static_cast<const std::string*>(slot->At(this));
+        const auto& text = *static_cast<const std::string*>(slot->AddressIn(this));
         const auto over = text.empty() ? nullptr : CQPLMatchData::Read(text);
         if (!over) continue;
-        over->m_overTitle = TitleOf(number);
+        over->m_overTitle = OverTitle(number);
         over->m_overNumber = name;
         m_lstOfMatchData.push_back(over);
     }
@@ -57,12 +57,12 @@ void CLiveScenarios::DeInit() {
         if (object) DestroyNow(object);
 }
 void CLiveScenarios::SetData() {
-    Write(m_OpponentTeamText, m_OpponentTeamName);
+    WriteText(m_OpponentTeamText, m_OpponentTeamName);
     MatchPages::ShowFlag(m_OpponentTeamIcon, m_OpponentTeamID);
     for (const auto& strip : Object().InChildren<COverStrip>()) strip->Refresh();
 }
-void CLiveScenarios::OnLiveScenariosQuickMatchClick() { MenuSounds::Button(); }
-void CLiveScenarios::onClickBack() { MenuSounds::Button(); }
+void CLiveScenarios::OnLiveScenariosQuickMatchClick() { MenuSounds::PlayClick(); }
+void CLiveScenarios::onClickBack() { MenuSounds::PlayClick(); }
 bool CLiveScenarios::ispartOfUserTeam(int playerId) {
     const auto sides = CGameFSM::S_FSM->m_TeamData;
     const auto side = sides ? sides->GetTeamByPlayerID(playerId) : nullptr;
@@ -92,38 +92,39 @@ void COverStrip::Refresh() {
                  m_strikerFlight, m_strikerFade, m_strikerOwned},
                 {m_currentNonStrikerBatsmanID, m_NonstrikerName, m_NonstrikerSurname, m_NonstrikerOverAll, m_NonstrikerFullName,
                  m_NonstrikerPic, m_NonstrikerFlight, m_NonstrikerFade, m_NonstrikerOwned}};
-    const auto missing = Missing();
+    const auto missing = MissingPlayers();
     for (const auto& who : batsmen) {
-        const auto player = SquadPages::PlayerOf(who.Id);
+        const auto player = SquadPages::FindPlayer(who.Id);
         const std::string name = SquadPages::NameOf(who.Id);
         const bool isMissing = std::ranges::find(missing, who.Id) != missing.end();
         SquadPages::WriteName(who.First, who.Last, name);
-        Write(who.FullName, name);
-        Write(who.Level, player ? std::to_string(player->CurrentBattingLevel()) : "");
-        SquadPages::ShowPicture(who.Photograph, who.Id);
+        WriteText(who.FullName, name);
+        WriteText(who.Level, player ? std::to_string(player->CurrentBattingLevel()) : "");
+        SquadPages::ShowPhoto(who.Photograph, who.Id);
         if (who.Flight) who.Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(who.Id));
         if (who.Fade) who.Fade->Object().SetActive(isMissing);
         Show(who.Owned, ispartOfUserTeam(who.Id) && !isMissing);
     }
-    Write(m_scenarioText, ispartOfUserTeam(m_currentStrikerBatsmanID) ? "YOU BAT" : "YOU BOWL");
+    WriteText(m_scenarioText, ispartOfUserTeam(m_currentStrikerBatsmanID) ? "YOU BAT" : "YOU BOWL");
     if (matchdata) {
         const CInningData& left = matchdata->MatchData;
-        Write(m_overText, matchdata->m_overTitle);
-        Write(m_overDesription, Counted(left.totalRunsRemaining, "run") + " from " + Counted(left.totalBallsRemaining, "ball") +
-                                    ", " + Counted(left.totalWicketsRemaining, "wicket") + " in hand");
+        WriteText(m_overText, matchdata->m_overTitle);
+        WriteText(m_overDesription, NumberAndNoun(left.totalRunsRemaining, "run") + " from " +
+                                        NumberAndNoun(left.totalBallsRemaining, "ball") + ", " +
+                                        NumberAndNoun(left.totalWicketsRemaining, "wicket") + " in hand");
     }
-    Write(m_PlayersNeeded, missing.empty() ? "" : Counted(static_cast<int>(missing.size()), "PLAYER"));
-    Write(StoreButtonText, std::to_string(TotalCost));
+    WriteText(m_PlayersNeeded, missing.empty() ? "" : NumberAndNoun(static_cast<int>(missing.size()), "PLAYER"));
+    WriteText(StoreButtonText, std::to_string(TotalCost));
     Show(StoreButton, !missing.empty());
 }
-void COverStrip::OnPlayButtonClick() { MenuSounds::Button(); }
-void COverStrip::OnAdButtonClick() { MenuSounds::Button(); }
+void COverStrip::OnPlayButtonClick() { MenuSounds::PlayClick(); }
+void COverStrip::OnAdButtonClick() { MenuSounds::PlayClick(); }
 void COverStrip::OnStoreButtonClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }
 
-std::vector<int> COverStrip::Missing() const {
+std::vector<int> COverStrip::MissingPlayers() const {
     std::vector<int> players;
     for (const int id : {m_currentStrikerBatsmanID, m_currentNonStrikerBatsmanID, m_currentBowlerID})
         if (ispartOfUserTeam(id) && !CGameSettings::GetPlayerOwn(id)) players.push_back(id);
@@ -132,7 +133,7 @@ std::vector<int> COverStrip::Missing() const {
 void COverStrip::onClickBuy() {
     if (CGameSettings::GetUserCurrency() < TotalCost)
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
-    const auto players = Missing();
+    const auto players = MissingPlayers();
     if (players.empty() || std::exchange(IsPaying, true)) return;
     Payment payment;
     for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
@@ -149,7 +150,7 @@ void COverStrip::EventCallForSwrve(int playerId) {
     for (int slot = 0; slot < 8; ++slot)
         if (Preferences::Get("StorePlayerId" + std::to_string(slot), 0) == playerId)
             Preferences::Set("StorePlayerBought" + std::to_string(slot), 1);
-    SquadPages::FloatText("PURCHASED SUCCESSFULLY");
+    SquadPages::ShowFloatingText("PURCHASED SUCCESSFULLY");
 }
 
 DESCRIBE(CLiveScenarioMatchData, matchID, totalOvers, overs_1, overs_2, overs_3, overs_4, overs_5, overs_6, overs_7, overs_8,

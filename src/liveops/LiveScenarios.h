@@ -1,6 +1,6 @@
 // Live scenarios: the user can continue a real match from any of its overs. No button opens this page yet.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 
 class COverStrip;
@@ -74,7 +74,7 @@ public:
     static void EventCallForSwrve(int playerId);
 
 private:
-    std::vector<int> Missing() const;
+    std::vector<int> MissingPlayers() const;
     bool IsPaying = false;
 };
 

@@ -11,62 +11,62 @@
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
-std::vector<NewsFeedData> NewsFeedManager::News() {
+std::vector<NewsFeedData> NewsFeedManager::LoadNews() {
     return LiveDocument::Read<std::vector<NewsFeedData>>("NewsFeedData").value_or(std::vector<NewsFeedData>());
 }
-std::shared_ptr<const Sprite> NewsFeedManager::Picture(const NewsFeedData& news) {
+std::shared_ptr<const Sprite> NewsFeedManager::LoadPicture(const NewsFeedData& news) {
     const auto first = news.news_image.find_first_not_of(' ');
     if (first == news.news_image.npos) return nullptr;
     return Load<Sprite>("Pictures/" + news.news_image.substr(first, news.news_image.find_last_not_of(' ') + 1 - first));
 }
 
 void TemplateContentDisplay::SetNewsInfo(const NewsFeedData& news) {
-    if (ImageName) ImageName->Shown = NewsFeedManager::Picture(news);
-    Write(Header, news.news_header);
-    Write(NewsText, news.news_text);
+    if (ImageName) ImageName->Shown = NewsFeedManager::LoadPicture(news);
+    WriteText(Header, news.news_header);
+    WriteText(NewsText, news.news_text);
     url = news.new_url;
     Show(urlLink, !url.empty());
 }
 // The width of the card depends on the screen, so the picture is cropped to keep its proportions.
 void TemplateContentDisplay::LateUpdate() {
     if (!ImageName || !ImageName->Shown) return;
-    const Rect& whole = ImageName->Shown->Part;
+    const Rect& whole = ImageName->Shown->TextureRegion;
     const Vec2 room = ImageName->Object().Get<Rectangle>()->Extent(), needed = room / Vec2(whole.Width, whole.Height),
                seen = needed / std::max(needed.x, needed.y);
     ImageName->Part = {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y};
 }
 void TemplateContentDisplay::OnClickurlLink() {
-    MenuSounds::Button();
-    Links::OpenOwn("https://www." + url + "/");
+    MenuSounds::PlayClick();
+    Links::OpenOwnAddress("https://www." + url + "/");
 }
 
 void NewsfeedAutoScroll::Restart(int cards) {
-    Cards = cards;
-    Current = 0;
-    Left = Seconds;
+    CardCount = cards;
+    CurrentCard = 0;
+    SecondsLeft = Seconds;
     if (!List) return;
     List->SetSelected(0);
-    List->Content->Place.x = Place = 0;
+    List->Content->Place.x = ScrollPosition = 0;
 }
 void NewsfeedAutoScroll::Update() {
-    Left -= Time::RealDelta();
-    if (Left > 0 || Cards < 2 || !List) return;
-    Left = Seconds;
+    SecondsLeft -= Time::RealDelta();
+    if (SecondsLeft > 0 || CardCount < 2 || !List) return;
+    SecondsLeft = Seconds;
     const float now = List->Content->Place.x;
-    if (std::abs(now - Place) > 1 && List->moveStep > 0)
-        Current = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, Cards - 1);
+    if (std::abs(now - ScrollPosition) > 1 && List->moveStep > 0)
+        CurrentCard = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, CardCount - 1);
     else
-        List->SetSelected(Current = (Current + 1) % Cards);
-    Place = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
+        List->SetSelected(CurrentCard = (CurrentCard + 1) % CardCount);
+    ScrollPosition = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
 }
 
 void CNewsFeedPanel::Init() {
     VQ_UIPage::Init();
     SquadPages::Clear(ParentPanel);
     int cards = 0;
-    for (const auto& news : NewsFeedManager::News())
+    for (const auto& news : NewsFeedManager::LoadNews())
         for (size_t k = 0; k < NewsFeedTemplates.size(); ++k) {
             if (news.news_type != "newfeed_type_" + std::to_string(k + 1)) continue;
             const auto card = MatchPages::AddRow(NewsFeedTemplates[k], ParentPanel);

@@ -1,6 +1,6 @@
 // The news about the game: a row of cards that scrolls by itself. It is opened from the bar at the top of the menus.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 
 class HorizontalScrollSnap;
@@ -16,8 +16,8 @@ struct NewsFeedData {
     std::string news_image;
 };
 struct NewsFeedManager {
-    static std::vector<NewsFeedData> News(); // empty if the document has a mistake
-    static std::shared_ptr<const Sprite> Picture(const NewsFeedData& news);
+    static std::vector<NewsFeedData> LoadNews(); // empty if the document has a mistake
+    static std::shared_ptr<const Sprite> LoadPicture(const NewsFeedData& news);
 };
 
 PAGE_STATE(NewsFeed);
@@ -45,10 +45,10 @@ protected:
     void Update() override;
 
 private:
-    int Cards = 0, Current = 0;
+    int CardCount = 0, CurrentCard = 0;
     // ScrollPosition is set after each automatic scroll. If the user has scrolled since, the row waits once more before it
     // scrolls by itself.
-    float Left = 0, Place = 0;
+    float SecondsLeft = 0, ScrollPosition = 0;
 };
 
 class CNewsFeedPanel : public VQ_UIPage {

@@ -14,7 +14,7 @@
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 void CSeasonButton::SetDetails(const SeasonDataInfo& season) {
     SetName(CUtilities::ToUpper(season.SeasonName));
@@ -22,12 +22,12 @@ void CSeasonButton::SetDetails(const SeasonDataInfo& season) {
     if (icon && !season.Picture.empty()) icon->Shown = Load<Sprite>("Pictures/" + season.Picture);
 }
 void CSeasonButton::SetName(const std::string& text) {
-    Write(seasonText, text);
+    WriteText(seasonText, text);
     seasonId.clear();
 }
 void CSeasonButton::SetSelected(bool isSelected) { Show(selected, isSelected); }
 void CSeasonButton::OnClick() {
-    if (const auto chosen = Chosen) chosen();
+    if (const auto chosen = OnChosen) chosen();
 }
 
 void CSeasonSelectionPage::Init() {
@@ -43,20 +43,20 @@ void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons
     for (const SeasonDataInfo& season : seasons) {
         const auto button = tile(m_seasonItemUnLocked);
         button->SetDetails(season);
-        Write(button->numberText, std::to_string(m_seasonButtons.size() + 1));
-        button->Chosen = [this, season] {
-            MenuSounds::Button();
+        WriteText(button->numberText, std::to_string(m_seasonButtons.size() + 1));
+        button->OnChosen = [this, season] {
+            MenuSounds::PlayClick();
             OnSeasonButtonClicked(season);
         };
         m_seasonButtons.push_back(button);
     }
     HighlightSeasonButton(lastPlayedSeason);
     tile(m_seasonItemLocked)->SetName("SEASON " + std::to_string(seasons.size() + 1));
-    FillWidth();
+    WidenTiles();
     ShowPanel();
 }
 // Widens the tiles if there are so few that they would leave a gap on a wide screen.
-void CSeasonSelectionPage::FillWidth() {
+void CSeasonSelectionPage::WidenTiles() {
     const auto window = m_scrollRect ? m_scrollRect->Window : Ref<Rectangle>();
     const auto row = m_ContentTrans ? m_ContentTrans->Get<Row>() : Ref<Row>();
     if (!window || !row) return;
@@ -105,7 +105,7 @@ bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGa
     MatchListProblems problems;
     const bool isWhole = ReadMatchList(matches, season.MatchData, problems).has_value();
     if (!isWhole) {
-        LiveDocument::TellOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
+        LiveDocument::ReportOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
         CGameFSM::S_FSM->ShowCommingSoonPopup(CUtilities::ToUpper(season.SeasonName));
     }
     return isWhole;

@@ -14,7 +14,7 @@ public:
     Ref<SceneObject> selected;
     Ref<Picture> icon;
     std::string seasonId;
-    std::function<void()> Chosen;
+    std::function<void()> OnChosen;
     void SetDetails(const SeasonDataInfo& season);
     void SetName(const std::string& text);
     void SetSelected(bool isSelected);
@@ -41,6 +41,6 @@ protected:
     static bool LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches);
 
 private:
-    void FillWidth();
+    void WidenTiles();
     void Slide(bool isIn, std::function<void()> then);
 };

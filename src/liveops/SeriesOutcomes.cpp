@@ -13,17 +13,17 @@
 #include "services/PlayfabManager.h"
 #include "store/CoinParticlePlacementController.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-Ref<LiveOpsChallengeManager> Series() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
-constexpr const char* LostMatch = "BETTER LUCK NEXT TIME\nRETRY MATCH?";
-constexpr const char* LostChallenge = "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?";
+Ref<LiveOpsChallengeManager> CurrentSeries() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+constexpr const char* MatchLostText = "BETTER LUCK NEXT TIME\nRETRY MATCH?";
+constexpr const char* ChallengeLostText = "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?";
 } // namespace
 
-void SeriesOutcomes::TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail,
-                                 bool isCoins) {
+void SeriesOutcomes::ReportPayment(const char* event, int amount, const std::string& matchId, const char* type,
+                                   const char* detail, bool isCoins) {
     if (amount <= 0) return;
     const bool isReward = std::string_view(type) == "reward";
     const int64_t balance = isCoins ? S::GetUserCurrency() : S::GetUserPremiumCurrency();
@@ -32,7 +32,7 @@ void SeriesOutcomes::TellEconomy(const char* event, int amount, const std::strin
         GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + detail,
         std::to_string(isReward ? balance + amount : balance - amount), isCoins);
 }
-void SeriesOutcomes::CountForRating(bool isWon) {
+void SeriesOutcomes::CountMatchForRating(bool isWon) {
     if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
 }
 
@@ -41,26 +41,26 @@ void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
     CashCount = cash;
     Show(m_Coins, coins > 0);
     Show(m_Cash, cash > 0);
-    Write(m_CoinsText, "X" + std::to_string(coins));
-    Write(m_CashText, "X" + std::to_string(cash));
+    WriteText(m_CoinsText, "X" + std::to_string(coins));
+    WriteText(m_CashText, "X" + std::to_string(cash));
     if (const auto text = m_BtnOk ? m_BtnOk->Find("Text") : Ref<SceneObject>())
-        Write(text->Get<Label>(), coins + cash > 0 ? "COLLECT" : "OK");
+        WriteText(text->Get<Label>(), coins + cash > 0 ? "COLLECT" : "OK");
 }
 void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();
     if (!collect->IsUsable) return; // the reward is already flying to the user's balance
     collect->IsUsable = false;
-    CoinParticlePlacementController::FlyReward(m_Cash, CashCount, m_Coins, CoinCount,
-                                               [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
-                                                   if (!self) return;
-                                                   collect->IsUsable = true;
-                                                   self->OnOkClick();
-                                               });
+    CoinParticlePlacementController::AnimateReward(m_Cash, CashCount, m_Coins, CoinCount,
+                                                   [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
+                                                       if (!self) return;
+                                                       collect->IsUsable = true;
+                                                       self->OnOkClick();
+                                                   });
 }
 
 void SeriesRewardState::OnEnter() {
     ChallengeRewardState::OnEnter();
-    const auto series = Series();
+    const auto series = CurrentSeries();
     if (!series) return;
     const std::string match = series->m_CurrentMatchId;
     const int coins = series->GetSoftCurrencyReward(match), cash = series->GetCashCurrencyReward(match);
@@ -72,12 +72,12 @@ void SeriesRewardState::OnEnter() {
     });
 }
 
-int SeriesRetryState::Fee() { return Series() ? Series()->GetRetryFee() : 0; }
+int SeriesRetryState::RetryFee() { return CurrentSeries() ? CurrentSeries()->GetRetryFee() : 0; }
 void SeriesRetryState::OnEnter() {
     ChallengeNoWatchAdRetryState::OnEnter();
     const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_PageId);
     if (!popup) return OnExitClick();
-    const int fee = Fee();
+    const int fee = RetryFee();
     const auto self = Ref<SeriesRetryState>(this);
     std::string text = Text;
     if (fee > 0) text += "\nRETRY BY SPENDING : " + std::to_string(fee) + " COINS";
@@ -93,16 +93,16 @@ void SeriesRetryState::OnEnter() {
     popup->UpdateButtonsInteractability(false, true, false, S::GetUserCurrency() >= fee);
 }
 void SeriesRetryState::OnRetryClick() {
-    const int fee = Fee();
+    const int fee = RetryFee();
     if (S::GetUserCurrency() < fee) return OnEnter(); // show the popup again, so that the user can still leave
-    const std::string match = Series()->m_CurrentMatchId;
-    Series()->PayForTry(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
+    const std::string match = CurrentSeries()->m_CurrentMatchId;
+    CurrentSeries()->PayEntryFee(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
         if (!self) return;
         if (!isPaid)
-            return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), [self] {
+            return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), [self] {
                 if (self) self->OnEnter();
             });
-        SeriesOutcomes::TellEconomy("c_debit_gc", fee, match, "entry_fee", "_entry_fee", true);
+        SeriesOutcomes::ReportPayment("c_debit_gc", fee, match, "entry_fee", "_entry_fee", true);
         self->ChallengeNoWatchAdRetryState::OnRetryClick();
     });
 }
@@ -130,15 +130,15 @@ ZRTVaultRewardState::ZRTVaultRewardState()
     : SeriesRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
                         "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
 LiveChallengeWatchAdRetryState::LiveChallengeWatchAdRetryState()
-    : SeriesWatchAdRetryState(StateEvents::LiveChallengeRetryWatchAdState, "CHALLENGE FAILED", LostChallenge) {}
+    : SeriesWatchAdRetryState(StateEvents::LiveChallengeRetryWatchAdState, "CHALLENGE FAILED", ChallengeLostText) {}
 LiveChallengeNoWatchAdRetryState::LiveChallengeNoWatchAdRetryState()
-    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED", LostChallenge) {}
+    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED", ChallengeLostText) {}
 ZRTAcademyWatchAdRetryState::ZRTAcademyWatchAdRetryState()
-    : SeriesWatchAdRetryState(StateEvents::ZRTAcademyRetryWatchAdSate, "MATCH LOST", LostMatch) {}
+    : SeriesWatchAdRetryState(StateEvents::ZRTAcademyRetryWatchAdSate, "MATCH LOST", MatchLostText) {}
 ZRTAcademyNoAdRetryState::ZRTAcademyNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", LostMatch) {}
+    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", MatchLostText) {}
 ZRTVaultNoAdRetryState::ZRTVaultNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", LostMatch) {}
+    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", MatchLostText) {}
 
 DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
 DESCRIBE_ACTIONS(ChallengeRewardPopup, CollectReward)

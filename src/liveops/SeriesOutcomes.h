@@ -52,7 +52,7 @@ protected:
 private:
     StateEvents Id;
     const char *Title, *Text;
-    static int Fee();
+    static int RetryFee();
 };
 class LiveChallengeNoWatchAdRetryState : public SeriesRetryState {
 public:
@@ -90,7 +90,7 @@ public:
 
 namespace SeriesOutcomes {
 // Reports a payment or a reward of this match to the analytics. `event` is its name there, such as "c_credit_gc".
-void TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
+void ReportPayment(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
 // Counts the match that has just ended. After some matches the game asks the user to rate it.
-void CountForRating(bool isWon);
+void CountMatchForRating(bool isWon);
 } // namespace SeriesOutcomes

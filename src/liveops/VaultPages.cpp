@@ -29,12 +29,12 @@
 #include "store/IAPController.h"
 #include "store/StorePurchase.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
 Ref<ZRTVaultChallengeManager> Vault() { return FindFirst<ZRTVaultChallengeManager>(); }
-bool IsUnlockedAtOnce() {
+bool IsUnlockedWithoutAsking() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";
 }
@@ -66,25 +66,25 @@ void CZRTVaultSeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo& s
 
 void CZRTVaultChallengePanel::SetData(const SkillMatchData& match) {
     m_matchId = match.MatchId;
-    Write(matchTitle, CUtilities::ToUpper(match.MatchTitle));
-    Write(matchYear, CUtilities::ToUpper(match.ExtraParameter1));
-    Write(matchLocation, CUtilities::ToUpper(match.ExtraParameter2));
-    Write(matchName, CUtilities::ToUpper(match.ExtraParameter3));
+    WriteText(matchTitle, CUtilities::ToUpper(match.MatchTitle));
+    WriteText(matchYear, CUtilities::ToUpper(match.ExtraParameter1));
+    WriteText(matchLocation, CUtilities::ToUpper(match.ExtraParameter2));
+    WriteText(matchName, CUtilities::ToUpper(match.ExtraParameter3));
     const auto side = [](int id, const Ref<Picture>& flag, const Ref<Label>& name, const Ref<Picture>& colour) {
         MatchPages::ShowFlag(flag, id);
         const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
         if (!team) return;
-        Write(name, CUtilities::ToUpper(team->ScoreboardName));
+        WriteText(name, CUtilities::ToUpper(team->ScoreboardName));
         colour->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(team->Name);
     };
     side(match.UserTeamId, m_UserTeamIcon, m_UserTeamName, m_UserTeamBG);
     side(match.OpponentTeamId, m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamBG);
     constexpr const char* days[]{"morning", "afternoon", "evening", "night"};
-    if (const auto ground = match.m_GameScene ? Grounds::Of(*match.m_GameScene) : nullptr)
+    if (const auto ground = match.m_GameScene ? Grounds::FindByScene(*match.m_GameScene) : nullptr)
         m_GameVenue->Shown = ground->Picture(days[static_cast<size_t>(match.DayMode.value_or(DayMode::Afternoon))]);
 }
 void CZRTVaultChallengePanel::OnClick() {
-    if (Chosen) Chosen();
+    if (OnChosen) OnChosen();
 }
 
 // A payment that got no response may be booked later: the buttons must then show the new state.
@@ -99,13 +99,13 @@ void CZRTVaultMenuPage::Init() {
     m_Tiles.clear();
     const auto vault = Vault();
     if (!vault || !vault->m_CurrentSeason) return;
-    Write(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
+    WriteText(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
     for (const auto& match : vault->m_ListOfSkillMatches) {
         const auto tile = MatchPages::AddRow<CZRTVaultChallengePanel>(m_TileTemplate, challengePanelContainerTransform);
         tile->Object().Name = match->MatchId;
         tile->SetData(*match);
-        tile->Chosen = [this, match] {
-            MenuSounds::Button();
+        tile->OnChosen = [this, match] {
+            MenuSounds::PlayClick();
             OnClickChallengeButton(*match);
         };
         m_Tiles.push_back(tile);
@@ -123,15 +123,15 @@ void CZRTVaultMenuPage::Init() {
 }
 void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     selectedMatchId = match.MatchId;
-    Write(challengeTitle, CUtilities::ToUpper(match.MatchTitle));
-    Write(challengeDescription, match.MatchDescription);
-    Write(m_TxtObjective, match.MatchObjective);
-    Write(m_TxtScore, MatchoftheDayTeamSelection::ScoreOf(match));
+    WriteText(challengeTitle, CUtilities::ToUpper(match.MatchTitle));
+    WriteText(challengeDescription, match.MatchDescription);
+    WriteText(m_TxtObjective, match.MatchObjective);
+    WriteText(m_TxtScore, MatchoftheDayTeamSelection::DescribeScore(match));
     MatchPages::ShowFlag(m_BattingTeamFlag, match.Inning && match.IsUserBatting() ? match.UserTeamId : match.OpponentTeamId);
-    Write(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
-    Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
-    Write(m_TxtReward,
-          Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
+    WriteText(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
+    WriteText(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
+    WriteText(m_TxtReward,
+              Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
     ShowButtons();
 }
 void CZRTVaultMenuPage::ShowButtons() {
@@ -140,7 +140,7 @@ void CZRTVaultMenuPage::ShowButtons() {
     Show(m_BtnStart, isOpen);
     Show(m_BtnUnlock, !isOpen);
     Show(m_AskFirst, !isOpen);
-    toggleUnlockChallengePopup->SetSilently(!IsUnlockedAtOnce());
+    toggleUnlockChallengePopup->SetSilently(!IsUnlockedWithoutAsking());
     for (const auto& tile : m_Tiles) {
         Show(tile->m_TileHighlightner, tile->m_matchId == selectedMatchId);
         Show(tile->m_Lock, !vault->IsMatchUnlocked(tile->m_matchId));
@@ -151,25 +151,25 @@ void CZRTVaultMenuPage::ShowButtons() {
     const bool isSold =
         keys && !keys->m_IAPKey.empty() && shop && shop->GetProductByID(keys->m_IAPKey) && !vault->HasSeasonPass();
     Show(m_UnlockAllChallengesButton, isSold);
-    if (isSold) Write(m_TxtPurchasePriceMainPage, "UNLOCK ALL: " + shop->GetCostOfProduct(keys->m_IAPKey));
+    if (isSold) WriteText(m_TxtPurchasePriceMainPage, "UNLOCK ALL: " + shop->GetCostOfProduct(keys->m_IAPKey));
 }
 void CZRTVaultMenuPage::OnClickStart() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto vault = Vault();
     S::SetZRTVaultLastPlayedSeason(vault->m_CurrentSeason->SeasonId);
-    if (vault->OfferMatchThatWaits(selectedMatchId)) return;
+    if (vault->OfferUnfinishedMatch(selectedMatchId)) return;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTVault;
     vault->m_CurrentMatchId = selectedMatchId;
     vault->OnEnteredIntoMatch();
-    vault->TellMatch("c_zrt_vault_challenge_start");
+    vault->ReportMatch("c_zrt_vault_challenge_start");
     vault->SetUpSelectedMatch(selectedMatchId);
 }
 void CZRTVaultMenuPage::OnClickUnlock() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto vault = Vault();
     if (!vault->CheckPlayerHasCashCurrency(selectedMatchId)) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
-    if (IsUnlockedAtOnce()) return OnUnlockThroughPremiumCurrencyClick();
-    CGenericDB::Question("UNLOCK THIS MATCH?",
+    if (IsUnlockedWithoutAsking()) return OnUnlockThroughPremiumCurrencyClick();
+    CGenericDB::AskYesNo("UNLOCK THIS MATCH?",
                          "It costs " + std::to_string(vault->GetCashCurrencyBet(selectedMatchId)) +
                              " cash once. Then you play it as often as you like.",
                          [self = Ref<CZRTVaultMenuPage>(this)] {
@@ -186,17 +186,17 @@ void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
     });
 }
 void CZRTVaultMenuPage::OnClickUnlockButton() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     if (!keys) return;
-    StorePurchase::Begin({.Id = keys->m_IAPKey,
-                          .Currency = "RM",
-                          .Bought =
-                              [self = Ref<CZRTVaultMenuPage>(this), product = keys->m_IAPKey] {
-                                  Vault()->TellSeasonPass(product);
-                                  if (self && self->Active) self->ShowButtons();
-                              },
-                          .Note = "It unlocks every match of this season for good."});
+    StorePurchase::StartPurchase({.Id = keys->m_IAPKey,
+                                  .Currency = "RM",
+                                  .OnBought =
+                                      [self = Ref<CZRTVaultMenuPage>(this), product = keys->m_IAPKey] {
+                                          Vault()->ReportSeasonPass(product);
+                                          if (self && self->Active) self->ShowButtons();
+                                      },
+                                  .Hint = "It unlocks every match of this season for good."});
 }
 
 DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_PAGE)

@@ -1,6 +1,6 @@
 // The pages of the vault: its seasons, and the matches of a season.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "liveops/SeasonSelection.h"
 
 class Picture;
@@ -29,7 +29,7 @@ public:
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue;
     Ref<SceneObject> m_TileHighlightner, m_Lock, m_Won;
     std::string m_matchId;
-    std::function<void()> Chosen;
+    std::function<void()> OnChosen;
     void SetData(const SkillMatchData& match);
     void OnClick();
 };

@@ -8,9 +8,9 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -32,42 +32,42 @@ using Innings = CGameSettings_EMatchInnings;
 using BallType = CGameSettings_EBallType;
 
 namespace {
-std::shared_ptr<CMatchDataVO> UserSide(const CMatchScoreManager& score) {
+std::shared_ptr<CMatchDataVO> UserTeamScore(const CMatchScoreManager& score) {
     return S::IsPlayerBatting ? score.BattingSide() : score.BowlingSide();
 }
-std::shared_ptr<CMatchDataVO> OtherSide(const CMatchScoreManager& score) {
+std::shared_ptr<CMatchDataVO> OpponentScore(const CMatchScoreManager& score) {
     return S::IsPlayerBatting ? score.BowlingSide() : score.BattingSide();
 }
-bool IsSame(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
+bool EqualsIgnoringCase(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
 bool IsTeam(int id, const std::string& name) {
-    const auto team = CQBTeamManagement::Side(id);
-    return team && IsSame(team->TeamName(), name);
+    const auto team = CQBTeamManagement::FindTeam(id);
+    return team && EqualsIgnoringCase(team->TeamName(), name);
 }
 bool IsUsersTeam(const std::string& name) { return IsTeam(CGameFSM::S_FSM->UserTeamID(), name); }
 bool IsUsersPlayer(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    const auto player = score && UserSide(*score) ? UserSide(*score)->GetPlayerByID(id) : nullptr;
+    const auto player = score && UserTeamScore(*score) ? UserTeamScore(*score)->GetPlayerByID(id) : nullptr;
     const auto record = player ? DataManager::Instance()->GetPlayerDataById(id) : nullptr;
     // Compares the original name, because the user may have renamed the player.
-    return record && IsSame(record->DisplayName, name);
+    return record && EqualsIgnoringCase(record->DisplayName, name);
 }
 // A wide directly after the last ball of an over must not count as the end of another over.
-bool EndsAnOver(const CBallDataVO& ball) {
+bool IsLastBallOfOver(const CBallDataVO& ball) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
-    return !ball.IsExtra() && balls > 0 && Overs::IsBetween(balls);
+    return !ball.IsExtra() && balls > 0 && Overs::IsBetweenOvers(balls);
 }
 // A scripted match begins with wickets that the user has not taken.
-int WicketsOfScript() {
+int WicketsBeforeMatch() {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     const auto match = series && series->IsSkillMatch() ? series->FindMatch(series->m_CurrentMatchId) : nullptr;
     return match ? match->OpponentWickets.value_or(0) : 0;
 }
 bool IsBoundary(const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none; }
-int Runs(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
+int RunsOf(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
 } // namespace
 
-void WeeklyGoal::Begin(int target, std::string text) {
+void WeeklyGoal::SetTarget(int target, std::string text) {
     targetCount = target;
     goalText = std::move(text);
     progressCount = 0;
@@ -76,7 +76,8 @@ void WeeklyGoal::Begin(int target, std::string text) {
 std::string WeeklyGoal::Text() const {
     if (playerName.empty() || !goalText.ends_with(playerName)) return goalText;
     const auto& players = DataManager::Instance()->playersData;
-    const auto player = std::ranges::find_if(players, [this](const auto& any) { return IsSame(any->DisplayName, playerName); });
+    const auto player =
+        std::ranges::find_if(players, [this](const auto& any) { return EqualsIgnoringCase(any->DisplayName, playerName); });
     if (player == players.end()) return goalText;
     const std::string given = Preferences::Get(std::to_string((*player)->ID), playerName);
     // the text also names the player's team, because the user may not know it
@@ -95,22 +96,26 @@ void WeeklyGoal::UpdateProgressLocally(int amount) {
     if (!goalCompleted && amount > 0) Preferences::Set(goalID, Preferences::Get(goalID, 0) + amount);
 }
 
-bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) { return score && (IsMatchOver(*score) || IsGoalDecided()); }
+bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
+    return score && (IsMatchOver(*score) || IsScriptedGoalDecided());
+}
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
-    if (IsGoalDecided())
+    if (IsScriptedGoalDecided())
         return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN;
-    if (Playing().HasDays) return EndOfTest(score) == (S::IsPlayerBatting ? TestEnd::WonBySideIn : TestEnd::WonByOthers);
+    if (CurrentMode().HasDays)
+        return ResultOfTestMatch(score) ==
+               (S::IsPlayerBatting ? TestMatchResult::WonByBattingSide : TestMatchResult::WonByBowlingSide);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     return S::IsPlayerBatting ? total > target : total < target;
 }
 
 void MatchGoal::OnBallResetDone() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (MatchEnded(score)) UpdateProgress(Earned(*score));
+    if (MatchEnded(score)) UpdateProgress(ProgressFrom(*score));
 }
 void BallGoal::OnBallResetDone() {
     const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
-    if (const auto ball = match ? match->GetLastBallData() : nullptr) Count(Earned(*ball));
+    if (const auto ball = match ? match->GetLastBallData() : nullptr) AddProgress(ProgressFrom(*ball));
 }
 // A simulated ball has no path, so its runs decide whether it was a boundary.
 void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
@@ -118,94 +123,96 @@ void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
     if (ball.m_RunsScored >= 4)
         told.m_CurrentBallBoundryType =
             ball.m_RunsScored >= 6 ? CBallDataVO_eBallBoundryType::six : CBallDataVO_eBallBoundryType::four;
-    Count(Earned(told));
+    AddProgress(ProgressFrom(told));
 }
 
-void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, "Play " + Counted(totalMatchesToPlay, "match")); }
-int General_PlayTotalMatches::Earned(const CMatchScoreManager&) const { return 1; }
+void General_PlayTotalMatches::Initialize() {
+    SetTarget(totalMatchesToPlay, "Play " + NumberAndNoun(totalMatchesToPlay, "match"));
+}
+int General_PlayTotalMatches::ProgressFrom(const CMatchScoreManager&) const { return 1; }
 
-void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, "Win " + Counted(totalMatchesToWin, "match")); }
-int General_WinTotalMatches::Earned(const CMatchScoreManager& score) const { return MatchWon(score); }
+void General_WinTotalMatches::Initialize() { SetTarget(totalMatchesToWin, "Win " + NumberAndNoun(totalMatchesToWin, "match")); }
+int General_WinTotalMatches::ProgressFrom(const CMatchScoreManager& score) const { return MatchWon(score); }
 
-void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, "Bowl " + Counted(totalOversToBowl, "over")); }
-int General_BowlTotalOvers::Earned(const CBallDataVO& ball) const { return !S::IsPlayerBatting && EndsAnOver(ball); }
+void General_BowlTotalOvers::Initialize() { SetTarget(totalOversToBowl, "Bowl " + NumberAndNoun(totalOversToBowl, "over")); }
+int General_BowlTotalOvers::ProgressFrom(const CBallDataVO& ball) const { return !S::IsPlayerBatting && IsLastBallOfOver(ball); }
 
-void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, "Bat for " + Counted(totalOversToBat, "over")); }
-int General_BatTotalOvers::Earned(const CBallDataVO& ball) const { return S::IsPlayerBatting && EndsAnOver(ball); }
+void General_BatTotalOvers::Initialize() { SetTarget(totalOversToBat, "Bat for " + NumberAndNoun(totalOversToBat, "over")); }
+int General_BatTotalOvers::ProgressFrom(const CBallDataVO& ball) const { return S::IsPlayerBatting && IsLastBallOfOver(ball); }
 
 void General_WinByWickets::Initialize() {
-    Begin(1, fmt::format("Win a match with at least {} in hand", Counted(winByWickets, "wicket")));
+    SetTarget(1, fmt::format("Win a match with at least {} in hand", NumberAndNoun(winByWickets, "wicket")));
 }
-int General_WinByWickets::Earned(const CMatchScoreManager& score) const {
-    return MatchWon(score) && S::m_MaxWickets - UserSide(score)->m_TotalWickets >= winByWickets;
+int General_WinByWickets::ProgressFrom(const CMatchScoreManager& score) const {
+    return MatchWon(score) && S::m_MaxWickets - UserTeamScore(score)->m_TotalWickets >= winByWickets;
 }
 
 void TeamBased_ScoreTotalRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("Score {} for {}", Counted(totalRunsToScore, "run"), teamName));
+    SetTarget(totalRunsToScore, fmt::format("Score {} for {}", NumberAndNoun(totalRunsToScore, "run"), teamName));
 }
-int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + ball.Penalty() : 0;
+int TeamBased_ScoreTotalRuns::ProgressFrom(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsUsersTeam(teamName) ? RunsOf(ball) + ball.Penalty() : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {
-    Begin(totalWicketsToTake, fmt::format("Take {} for {}", Counted(totalWicketsToTake, "wicket"), teamName));
+    SetTarget(totalWicketsToTake, fmt::format("Take {} for {}", NumberAndNoun(totalWicketsToTake, "wicket"), teamName));
 }
-int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
+int TeamBased_TakeTotalWickets::ProgressFrom(const CMatchScoreManager& score) const {
     if (!IsUsersTeam(teamName)) return 0;
     // From the third innings of a test match on, the opponent's wickets of the first two innings count as well.
-    const bool hasFirstHalf = Playing().HasDays && S::ECurrentInning >= Innings::ThirdInning;
+    const bool hasFirstHalf = CurrentMode().HasDays && S::ECurrentInning >= Innings::ThirdInning;
     const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
-    return OtherSide(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - WicketsOfScript();
+    return OpponentScore(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - WicketsBeforeMatch();
 }
 
 void TeamBased_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("Hit {} for {}", Counted(totalBoundariesToHit, "boundary"), teamName));
+    SetTarget(totalBoundariesToHit, fmt::format("Hit {} for {}", NumberAndNoun(totalBoundariesToHit, "boundary"), teamName));
 }
-int TeamBased_HitBoundaries::Earned(const CBallDataVO& ball) const {
+int TeamBased_HitBoundaries::ProgressFrom(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersTeam(teamName);
 }
 
 void TeamBased_PlayAgainstTeam::Initialize() {
-    Begin(totalMatchesToPlay, fmt::format("Play {} against {}", Counted(totalMatchesToPlay, "match"), teamName));
+    SetTarget(totalMatchesToPlay, fmt::format("Play {} against {}", NumberAndNoun(totalMatchesToPlay, "match"), teamName));
 }
-int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const {
+int TeamBased_PlayAgainstTeam::ProgressFrom(const CMatchScoreManager&) const {
     return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName);
 }
 
 void TeamBased_PlayAsTeam::Initialize() {
-    Begin(totalMatchesToPlay, fmt::format("Play {} for {}", Counted(totalMatchesToPlay, "match"), teamName));
+    SetTarget(totalMatchesToPlay, fmt::format("Play {} for {}", NumberAndNoun(totalMatchesToPlay, "match"), teamName));
 }
-int TeamBased_PlayAsTeam::Earned(const CMatchScoreManager&) const { return IsUsersTeam(teamName); }
+int TeamBased_PlayAsTeam::ProgressFrom(const CMatchScoreManager&) const { return IsUsersTeam(teamName); }
 
 void Individual_ScoreRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("Score {} with {}", Counted(totalRunsToScore, "run"), playerName));
+    SetTarget(totalRunsToScore, fmt::format("Score {} with {}", NumberAndNoun(totalRunsToScore, "run"), playerName));
 }
-int Individual_ScoreRuns::Earned(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? Runs(ball) : 0;
+int Individual_ScoreRuns::ProgressFrom(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? RunsOf(ball) : 0;
 }
 
 void Individual_TakeWickets::Initialize() {
-    Begin(totalWicketsToTake, fmt::format("Take {} with {}", Counted(totalWicketsToTake, "wicket"), playerName));
+    SetTarget(totalWicketsToTake, fmt::format("Take {} with {}", NumberAndNoun(totalWicketsToTake, "wicket"), playerName));
 }
-int Individual_TakeWickets::Earned(const CBallDataVO& ball) const {
+int Individual_TakeWickets::ProgressFrom(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_BowlTotalOvers::Initialize() {
-    Begin(totalOversToBowl, fmt::format("Bowl {} with {}", Counted(totalOversToBowl, "over"), playerName));
+    SetTarget(totalOversToBowl, fmt::format("Bowl {} with {}", NumberAndNoun(totalOversToBowl, "over"), playerName));
 }
-int Individual_BowlTotalOvers::Earned(const CBallDataVO& ball) const {
-    return !S::IsPlayerBatting && EndsAnOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
+int Individual_BowlTotalOvers::ProgressFrom(const CBallDataVO& ball) const {
+    return !S::IsPlayerBatting && IsLastBallOfOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("Hit {} with {}", Counted(totalBoundariesToHit, "boundary"), playerName));
+    SetTarget(totalBoundariesToHit, fmt::format("Hit {} with {}", NumberAndNoun(totalBoundariesToHit, "boundary"), playerName));
 }
-int Individual_HitBoundaries::Earned(const CBallDataVO& ball) const {
+int Individual_HitBoundaries::ProgressFrom(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayer(ball.m_BatsmanId, playerName);
 }
 
-std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::Goals() const {
+std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::GetGoals() const {
     std::vector<std::shared_ptr<WeeklyGoal>> goals{general_PlayTotalMatches,   general_WinTotalMatches, general_BowlTotalOvers,
                                                    general_BatTotalOvers,      general_WinByWickets,    teamBased_ScoreTotalRuns,
                                                    teamBased_TakeTotalWickets, teamBased_HitBoundaries, teamBased_PlayAgainstTeam,

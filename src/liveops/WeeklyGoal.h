@@ -19,7 +19,7 @@ struct WeeklyGoal {
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
     virtual void OnDeclared() {} // called if a declaration ends the match
-    virtual void Initialize() { Begin(0, {}); }
+    virtual void Initialize() { SetTarget(0, {}); }
     std::string Text() const; // uses the name that the user has given the player
 
     void UpdateProgress(int amount = 1);
@@ -30,7 +30,7 @@ struct WeeklyGoal {
     static bool MatchWon(const CMatchScoreManager& score); // whether the user has won; only valid after the end of the match
 
 protected:
-    void Begin(int target, std::string text);
+    void SetTarget(int target, std::string text);
 };
 
 // A goal that is counted at the end of a match, whether a played ball, a simulated ball or a declaration ends it.
@@ -38,21 +38,21 @@ struct MatchGoal : WeeklyGoal {
     void OnBallResetDone() override;
     void OnDeclared() override { OnBallResetDone(); }
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
-    virtual int Earned(const CMatchScoreManager& score) const = 0;
+    virtual int ProgressFrom(const CMatchScoreManager& score) const = 0;
 };
 // A goal that is counted after every ball, played or simulated. No ball is counted twice, because each is the last one only once.
 struct BallGoal : WeeklyGoal {
     void OnBallResetDone() override;
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
-    virtual int Earned(const CBallDataVO& ball) const = 0;
+    virtual int ProgressFrom(const CBallDataVO& ball) const = 0;
 
 protected:
-    virtual void Count(int earned) { UpdateProgress(earned); }
+    virtual void AddProgress(int earned) { UpdateProgress(earned); }
 };
 // A goal that counts runs. They are first saved on the device, then added to the goal after an over or in the main menu.
 struct RunsGoal : BallGoal {
 protected:
-    void Count(int earned) override { UpdateProgressLocally(earned); }
+    void AddProgress(int earned) override { UpdateProgressLocally(earned); }
 };
 
 #define GOAL_KIND(Kind, Base, Parameters, View, Judges)                                                                          \
@@ -60,7 +60,7 @@ protected:
         Parameters;                                                                                                              \
         int View() const { return progressCount; }                                                                               \
         void Initialize() override;                                                                                              \
-        int Earned(const Judges&) const override;                                                                                \
+        int ProgressFrom(const Judges&) const override;                                                                          \
     }
 GOAL_KIND(General_PlayTotalMatches, MatchGoal, int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(General_WinTotalMatches, MatchGoal, int totalMatchesToWin = 0, matchesWon, CMatchScoreManager);
@@ -98,5 +98,5 @@ struct WeeklyGoalsData {
     std::shared_ptr<Individual_BowlTotalOvers> individual_BowlTotalOvers;
     std::shared_ptr<Individual_HitBoundaries> individual_HitBoundaries;
 
-    std::vector<std::shared_ptr<WeeklyGoal>> Goals() const; // all goals of this week, in the order above
+    std::vector<std::shared_ptr<WeeklyGoal>> GetGoals() const; // all goals of this week, in the order above
 };

@@ -6,7 +6,7 @@
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/UIToast.h"
@@ -46,9 +46,9 @@ void WeeklyGoalsManager::OnFetchDate(DateTime now) {
         if (panel) panel->HideMenuTab();
         return;
     }
-    SetUp();
+    SetUpGoals();
 }
-void WeeklyGoalsManager::SetUp() {
+void WeeklyGoalsManager::SetUpGoals() {
     for (const auto& goal : weeklyGoals) {
         goal->Initialize();
         goal->rewardGC = GetRewardGC(goal->rewardID);
@@ -56,10 +56,10 @@ void WeeklyGoalsManager::SetUp() {
     PullProgressFromServer();
     if (const auto panel = WeeklyGoalsUI::Find()) panel->Initialize();
 }
-bool WeeklyGoalsManager::Take(const std::string& document) {
+bool WeeklyGoalsManager::UseDocument(const std::string& document) {
     initialized = InitializeData(document, DateTime::Utc());
     HasPulled = false;
-    if (initialized) SetUp();
+    if (initialized) SetUpGoals();
     return initialized;
 }
 
@@ -74,14 +74,14 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
     }
     const WeeklyGoalsData* current = nullptr;
     for (const auto& week : weeks) {
-        const auto start = DateTime::Read(week.startDateUTC, DatePattern), end = DateTime::Read(week.endDateUTC, DatePattern);
+        const auto start = DateTime::Parse(week.startDateUTC, DatePattern), end = DateTime::Parse(week.endDateUTC, DatePattern);
         if (!start || !end || *start >= now || *end <= now) continue;
         current = &week;
         startDate = *start;
         endDate = *end;
     }
     if (!current) return false;
-    for (const auto& goal : current->Goals()) {
+    for (const auto& goal : current->GetGoals()) {
         if (std::ranges::count(weeklyGoals, goal->goalID, &WeeklyGoal::goalID))
             DebugUtils::Error("duplicate goal ID: " + goal->goalID);
         else
@@ -105,14 +105,14 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     progression.reset();
     WeeklyGoalsProgress stored;
     std::string text = services->GetUserData(PROGRESS_DATA_KEY);
-    if (text.empty() || text == "\"\"") text = LeftOfThisWeek();
+    if (text.empty() || text == "\"\"") text = BackupOfThisWeek();
     if (text.empty()) return;
     std::string error;
     if (!ReadJson(text, stored, &error)) {
         DebugUtils::Error("The progress of the weekly goals cannot be read: " + error);
         return ClearProgression();
     }
-    const auto end = DateTime::Read(stored.endDate, DatePattern);
+    const auto end = DateTime::Parse(stored.endDate, DatePattern);
     if (!end) return ClearProgression();
     progression = std::move(stored);
     if (*end != endDate) { // the loaded progress belongs to another week
@@ -128,15 +128,15 @@ void WeeklyGoalsManager::PullProgressFromServer() {
         goal->goalCompleted = goal->progressCount >= goal->targetCount;
     }
 }
-std::string WeeklyGoalsManager::LeftOfThisWeek() const {
-    const std::string text = PlatformServices::Instance()->GetUserData(LEFT_DATA_KEY);
+std::string WeeklyGoalsManager::BackupOfThisWeek() const {
+    const std::string text = PlatformServices::Instance()->GetUserData(BACKUP_DATA_KEY);
     WeeklyGoalsProgress left;
-    return !text.empty() && ReadJson(text, left) && DateTime::Read(left.endDate, DatePattern) == endDate ? text : "";
+    return !text.empty() && ReadJson(text, left) && DateTime::Parse(left.endDate, DatePattern) == endDate ? text : "";
 }
 void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     // The account still holds unclaimed rewards of an earlier week, which saving would overwrite.
     if (!HasPulled || showRewardPopUp) return;
-    WeeklyGoalsProgress progress{endDate.Text(DatePattern), {}};
+    WeeklyGoalsProgress progress{endDate.Format(DatePattern), {}};
     for (const auto& goal : weeklyGoals)
         progress.goals.push_back(
             {goal->goalID, goal->goalCompleted ? goal->rewardID : "", goal->rewardClaimed, goal->progressCount});
@@ -145,11 +145,11 @@ void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     });
 }
 void WeeklyGoalsManager::ClearProgression() {
-    const std::string ours = LeftOfThisWeek();
+    const std::string ours = BackupOfThisWeek();
     const auto services = PlatformServices::Instance();
     // Keep the other week's progress as a backup. If the device's date is wrong now, or was wrong before, that week may become
     // the current one again.
-    if (progression) services->SetUserData(LEFT_DATA_KEY, WriteJson(*progression));
+    if (progression) services->SetUserData(BACKUP_DATA_KEY, WriteJson(*progression));
     progression.reset();
     services->SetUserData(PROGRESS_DATA_KEY, ours.empty() ? "\"\"" : ours, [](bool isKept) {
         if (!isKept) DebugUtils::Error("failed to clear progress data");
@@ -160,7 +160,7 @@ void WeeklyGoalsManager::ClearProgression() {
 }
 
 void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* ball) {
-    if (!S::m_userPlayedTutorial || !Playing().CountsForGoals) return;
+    if (!S::m_userPlayedTutorial || !CurrentMode().CountsForWeeklyGoals) return;
     const auto phases = CInGameFSM::InGameFSM();
     if (state == UpdateState::BeforeBallResetDone &&
         (S::IsLastBallStateDeadBall || (phases && phases->IsCurrentState(CInGameState_StateEvents::AutoPlay))))
@@ -175,7 +175,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
                 goal->OnDeclared();
             else
                 goal->OnBallResetDone();
-            if (goal->goalCompleted) Reached(*goal);
+            if (goal->goalCompleted) OnGoalReached(*goal);
         }
         if (!goal->progressUpdated) continue;
         if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
@@ -184,16 +184,16 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
     // Runs are added to the goals after each over. Waiting for the main menu could be too late: the user may not open it in this
     // week.
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (score && (Overs::IsBetween(score->GetTotalBalls()) || WeeklyGoal::MatchEnded(score))) SyncLocallySavedProgress();
+    if (score && (Overs::IsBetweenOvers(score->GetTotalBalls()) || WeeklyGoal::MatchEnded(score))) SyncLocallySavedProgress();
     if (updated.empty()) return;
     PushProgressToServer([updated] {
         for (const auto& goal : updated) goal->OnProgressUpdated();
     });
 }
-static std::string NewsOf(const WeeklyGoal& goal) { return "GOAL REACHED: " + goal.Text(); }
-void WeeklyGoalsManager::Reached(const WeeklyGoal& goal) {
+static std::string GoalReachedText(const WeeklyGoal& goal) { return "GOAL REACHED: " + goal.Text(); }
+void WeeklyGoalsManager::OnGoalReached(const WeeklyGoal& goal) {
     AnalyticsController::LogEvents("weekly_goal_completed", {{"weekly_goal_ID", goal.goalID}});
-    if (m_Toast) m_Toast->OnShowToast({NewsOf(goal), 3});
+    if (m_Toast) m_Toast->OnShowToast({GoalReachedText(goal), 3});
 }
 
 void WeeklyGoalsManager::OnMainMenuActivated() {
@@ -217,19 +217,19 @@ void WeeklyGoalsManager::SyncLocallySavedProgress() {
         hasPending = true;
         const bool wasReached = goal->goalCompleted;
         goal->UpdateProgress(pending);
-        if (goal->goalCompleted && !wasReached) Reached(*goal);
+        if (goal->goalCompleted && !wasReached) OnGoalReached(*goal);
         Preferences::Set(goal->goalID, 0);
     }
     if (hasPending) PushProgressToServer();
 }
 
-int WeeklyGoalsManager::ToClaim() const {
+int WeeklyGoalsManager::CountUnclaimed() const {
     return static_cast<int>(
         std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
 namespace {
 // This name is unique for a goal of a week. The account pays once for it, even if `rewardClaimed` could not be saved.
-OwedReward RewardOf(const std::string& week, const std::string& goal, const std::string& item) {
+OwedReward OwedRewardFor(const std::string& week, const std::string& goal, const std::string& item) {
     return {"Week " + week + ' ' + goal, item};
 }
 } // namespace
@@ -239,8 +239,8 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto* item = Catalog::Find(rewardId);
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
-    if (m_Toast) m_Toast->TakeBack(NewsOf(**goal));
-    Owed::Give(RewardOf(endDate.Text(DatePattern), (*goal)->goalID, rewardId))
+    if (m_Toast) m_Toast->CancelMessage(GoalReachedText(**goal));
+    Owed::AddAndPay(OwedRewardFor(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
         .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
             if (self) self->OnClaimRewarded(paid.Result(), item);
         });
@@ -262,7 +262,7 @@ void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     // Only entries of the earlier week are claimed. This week's goals may have the same rewards, but do not change.
     for (auto& entry : progression->goals) {
         if (!entry.IsOwed()) continue;
-        Owed::Give(RewardOf(progression->endDate, entry.goalID, entry.rewardID));
+        Owed::AddAndPay(OwedRewardFor(progression->endDate, entry.goalID, entry.rewardID));
         entry.rewardClaimed = true;
     }
     showRewardPopUp = false;

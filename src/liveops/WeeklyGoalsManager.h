@@ -23,7 +23,7 @@ class WeeklyGoalsManager : public Behaviour {
 public:
     enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated, Declared };
     static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress",
-                                *LEFT_DATA_KEY = "WeeklyGoalProgressLeft";
+                                *BACKUP_DATA_KEY = "WeeklyGoalProgressLeft";
     static constexpr const char* DatePattern = "dd-MM-yyyy HH:mm:ss";
     static Ref<WeeklyGoalsManager> Instance;
 
@@ -37,7 +37,7 @@ public:
     void OnFetchDate(DateTime now);
     bool InitializeData(const std::string& document, DateTime now);
     // Replaces the goals by those of another document. Returns false if none of its weeks includes today.
-    bool Take(const std::string& document);
+    bool UseDocument(const std::string& document);
     static int GetRewardGC(const std::string& rewardId);
     void PullProgressFromServer();
     void PushProgressToServer(std::function<void()> callback = {});
@@ -50,18 +50,18 @@ public:
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);
     void ClaimUnclaimedRewards();
-    int ToClaim() const; // the number of reached goals whose reward is not claimed
+    int CountUnclaimed() const; // the number of reached goals whose reward is not claimed
 
 protected:
     void Awake() override;
 
 private:
     // Progress of the current week that ClearProgression has saved as a backup, or "".
-    std::string LeftOfThisWeek() const;
+    std::string BackupOfThisWeek() const;
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
-    void Reached(const WeeklyGoal& goal);
-    void SetUp();
+    void OnGoalReached(const WeeklyGoal& goal);
+    void SetUpGoals();
     bool IsListening = false;
     // Until the progress has been loaded from the account, it must not be saved there, because that would overwrite it.
     bool HasPulled = false;

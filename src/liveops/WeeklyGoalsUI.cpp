@@ -10,7 +10,7 @@
 #include "presentation/MenuSounds.h"
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
 constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
@@ -19,9 +19,9 @@ constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 void WeeklyGoalsTab::SetData(std::shared_ptr<WeeklyGoal> goal) {
     if (!goal) return;
     weeklyGoal = std::move(goal);
-    Write(_GoalText, weeklyGoal->Text());
-    Write(_ClaimButtonText, "+" + std::to_string(weeklyGoal->rewardGC));
-    Write(_InProgressButtonText, weeklyGoal->rewardGC);
+    WriteText(_GoalText, weeklyGoal->Text());
+    WriteText(_ClaimButtonText, "+" + std::to_string(weeklyGoal->rewardGC));
+    WriteText(_InProgressButtonText, weeklyGoal->rewardGC);
     if (_Icon) _Icon->Shown = GetIconSprite(weeklyGoal->iconName);
     OnGoalProgress();
 }
@@ -32,7 +32,7 @@ std::shared_ptr<const Sprite> WeeklyGoalsTab::GetIconSprite(std::string_view nam
                                        : _WinIcon;
 }
 void WeeklyGoalsTab::OnGoalProgress() {
-    Write(_ProgressText, fmt::format("({0}/{1})", weeklyGoal->progressCount, weeklyGoal->targetCount));
+    WriteText(_ProgressText, fmt::format("({0}/{1})", weeklyGoal->progressCount, weeklyGoal->targetCount));
     if (_Slider)
         _Slider->Fill = static_cast<float>(weeklyGoal->progressCount) / static_cast<float>(std::max(1, weeklyGoal->targetCount));
     UpdateGoalStatus();
@@ -45,7 +45,7 @@ void WeeklyGoalsTab::UpdateGoalStatus() {
     if (_Slider) _Slider->Tint = isClaimed ? _GreyFillBar : isReached ? _YellowFillBar : _GreenFillBar;
 }
 void WeeklyGoalsTab::OnClaimButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (ClaimReward) ClaimReward(weeklyGoal->rewardID);
     UpdateGoalStatus();
 }
@@ -68,9 +68,9 @@ void WeeklyGoalsUI::Initialize() {
     canUpdateTimer = true;
 }
 void WeeklyGoalsUI::ShowBadge() {
-    const int count = WeeklyGoalsManager::Instance ? WeeklyGoalsManager::Instance->ToClaim() : 0;
+    const int count = WeeklyGoalsManager::Instance ? WeeklyGoalsManager::Instance->CountUnclaimed() : 0;
     Show(m_Badge, count > 0);
-    Write(m_BadgeText, count);
+    WriteText(m_BadgeText, count);
 }
 void WeeklyGoalsUI::DisplayProgress(const WeeklyGoal& goal) {
     for (const auto& row : menuTabs)
@@ -94,9 +94,9 @@ void WeeklyGoalsUI::RefreshTimer() {
     if (left <= 0)
         canUpdateTimer = false;
     else
-        Write(_TimerText, TimeLeft(left));
+        WriteText(_TimerText, FormatTimeLeft(left));
 }
-std::string WeeklyGoalsUI::TimeLeft(int64_t seconds) {
+std::string WeeklyGoalsUI::FormatTimeLeft(int64_t seconds) {
     if (seconds >= Day) return fmt::format("{:02} D : {:02} HR", seconds / Day, seconds % Day / Hour);
     if (seconds < Hour) return fmt::format("{:02} MIN : {:02} SEC", seconds / Minute, seconds % Minute);
     return fmt::format("{:02} HR : {:02} MIN", seconds / Hour, seconds % Hour / Minute);
@@ -107,12 +107,12 @@ void WeeklyGoalsUI::ClaimReward(const std::string& rewardId) {
     ShowBadge();
 }
 void WeeklyGoalsUI::OnOpenClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Initialize(); // fills the rows again, because the user may have renamed a player
     Show(m_Panel, true);
 }
 void WeeklyGoalsUI::OnCloseClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(m_Panel, false);
 }
 
@@ -126,12 +126,12 @@ void WeeklyGoalsRewardPopUp::CreateTabs() {
         const auto object = MatchPages::AddRow(_RewardTemplete, m_Rows);
         const auto texts = object->InChildren<Label>();
         rewardTabs.push_back({object, texts.empty() ? Ref<Label>() : texts.front()});
-        Write(rewardTabs.back().text, WeeklyGoalsManager::GetRewardGC(entry.rewardID));
+        WriteText(rewardTabs.back().text, WeeklyGoalsManager::GetRewardGC(entry.rewardID));
     }
     Show(m_Panel, true);
 }
 void WeeklyGoalsRewardPopUp::OnClaimUnclaimedRewards() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     WeeklyGoalsManager::Instance->ClaimUnclaimedRewards();
     SquadPages::Clear(m_Rows);
     rewardTabs.clear();

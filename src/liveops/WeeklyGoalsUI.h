@@ -39,7 +39,7 @@ public:
     void HideMenuTab();
     void UpdateTimer();
     void RefreshTimer();
-    static std::string TimeLeft(int64_t seconds); // such as "02 D : 05 HR"
+    static std::string FormatTimeLeft(int64_t seconds); // such as "02 D : 05 HR"
     void ClaimReward(const std::string& rewardId);
     void OnOpenClicked();
     void OnCloseClicked();

@@ -16,22 +16,22 @@
 #include <charconv>
 
 namespace S = CGameSettings;
-using Part = EMatchIdKeyParam;
+using IdPart = EMatchIdKeyParam;
 
 std::string ZRTAcademyManager::s_CurrentSelectedMatchId;
 
 namespace {
-struct Place { // the numbers in a task's id
+struct TaskNumbers { // the numbers in a task's id
     int16_t SeasonNo, ChallengeNo, TaskNo;
-    explicit Place(const std::string& matchId)
-        : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Season)),
-          ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Challenge)),
-          TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Task)) {}
+    explicit TaskNumbers(const std::string& matchId)
+        : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Season)),
+          ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Challenge)),
+          TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Task)) {}
 };
 std::string TaskId(int season, int challenge, int task) {
     return "s" + std::to_string(season) + "c" + std::to_string(challenge) + "t" + std::to_string(task);
 }
-ZRTAcademyChallenge NewChallenge(int season, int challenge) {
+ZRTAcademyChallenge MakeChallengeRecord(int season, int challenge) {
     return {static_cast<int16_t>(challenge), TaskId(season, challenge, 0), ""};
 }
 } // namespace
@@ -65,8 +65,8 @@ void ZRTAcademyManager::InitializeSeasonMatchData(const SeasonDataInfo& season, 
     InitializeMatchData(matches, season.MatchData);
     m_IndividualChallengeTasks.clear();
     for (const auto& match : m_ListOfSkillMatches)
-        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, Part::Season) +
-                                   GetKeyFromMatchId(match->MatchId, Part::Challenge)]
+        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, IdPart::Season) +
+                                   GetKeyFromMatchId(match->MatchId, IdPart::Challenge)]
             .push_back(match);
     m_CurrentSeason = season;
 }
@@ -76,7 +76,7 @@ void ZRTAcademyManager::ClearCachedData() {
 }
 int ZRTAcademyManager::GetTotalChallengesInSeason(const std::string& seasonKey) const {
     return static_cast<int>(std::ranges::count_if(m_IndividualChallengeTasks, [&](const auto& tasks) {
-        return GetKeyFromMatchId(tasks.first, Part::Season) == seasonKey;
+        return GetKeyFromMatchId(tasks.first, IdPart::Season) == seasonKey;
     }));
 }
 const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, const std::string& challengeKey) const {
@@ -88,64 +88,66 @@ const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, c
 // --- The user's progress
 
 const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
-    m_ProgressData = LiveDocument::ReadOwn<ZRTAcademyProgressData>(m_ProgressKey);
+    m_ProgressData = LiveDocument::ReadUserData<ZRTAcademyProgressData>(m_ProgressKey);
     bool isNew = false;
     for (const auto& season : m_SeasonData) {
         const int16_t number = GetKeyIndexFromKey(season.SeasonId);
-        if (SeasonOf(number)) continue;
-        m_ProgressData.m_Seasons.push_back({number, false, {NewChallenge(number, 0)}});
+        if (FindSeasonProgress(number)) continue;
+        m_ProgressData.m_Seasons.push_back({number, false, {MakeChallengeRecord(number, 0)}});
         isNew = true;
     }
     // Not before the account's data is loaded: it may contain more progress, which would be overwritten.
-    if (isNew && PlatformServices::KnowsPlayer()) SaveAcademyPlayedStatus();
+    if (isNew && PlatformServices::HasLoadedUserData()) SaveAcademyPlayedStatus();
     return m_ProgressData;
 }
 void ZRTAcademyManager::SaveAcademyPlayedStatus(std::function<void(bool)> onWritten) {
     if (const auto services = PlatformServices::Instance())
         services->SetUserData(m_ProgressKey, WriteJson(m_ProgressData), std::move(onWritten));
 }
-const ZRTAcademySeason* ZRTAcademyManager::SeasonOf(int season) const {
+const ZRTAcademySeason* ZRTAcademyManager::FindSeasonProgress(int season) const {
     const auto found = std::ranges::find(m_ProgressData.m_Seasons, season, &ZRTAcademySeason::m_SeasonKey);
     return found == m_ProgressData.m_Seasons.end() ? nullptr : &*found;
 }
 const ZRTAcademyChallenge* ZRTAcademyManager::GetChallengeData(int season, int challenge) const {
-    const auto* record = SeasonOf(season);
+    const auto* record = FindSeasonProgress(season);
     if (!record) return nullptr;
     const auto found = std::ranges::find(record->m_ChallengeData, challenge, &ZRTAcademyChallenge::m_ChallengeKey);
     return found == record->m_ChallengeData.end() ? nullptr : &*found;
 }
 bool ZRTAcademyManager::IsTaskUnlocked(const std::string& matchId) const {
-    const Place task(matchId);
+    const TaskNumbers task(matchId);
     const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
-    return record && !record->m_LastUnlockedMatchId.empty() && Place(record->m_LastUnlockedMatchId).TaskNo >= task.TaskNo;
+    return record && !record->m_LastUnlockedMatchId.empty() && TaskNumbers(record->m_LastUnlockedMatchId).TaskNo >= task.TaskNo;
 }
 bool ZRTAcademyManager::IsTaskCompleted(const std::string& matchId) const {
-    const Place task(matchId);
+    const TaskNumbers task(matchId);
     const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
-    return record && !record->m_LastCompletedMatchId.empty() && Place(record->m_LastCompletedMatchId).TaskNo >= task.TaskNo;
+    return record && !record->m_LastCompletedMatchId.empty() && TaskNumbers(record->m_LastCompletedMatchId).TaskNo >= task.TaskNo;
 }
 bool ZRTAcademyManager::IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const {
     const auto& tasks = TasksOf(seasonKey, challengeKey);
     return !tasks.empty() && IsTaskCompleted(tasks.back()->MatchId);
 }
 bool ZRTAcademyManager::IsSeasonEnded() const {
-    const Place task(m_CurrentMatchId);
-    const auto* season = SeasonOf(task.SeasonNo);
+    const TaskNumbers task(m_CurrentMatchId);
+    const auto* season = FindSeasonProgress(task.SeasonNo);
     const auto* won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
     return season && won &&
-           GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, Part::Season)) == std::ssize(season->m_ChallengeData) &&
-           !won->m_LastCompletedMatchId.empty() && Place(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
+           GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, IdPart::Season)) ==
+               std::ssize(season->m_ChallengeData) &&
+           !won->m_LastCompletedMatchId.empty() && TaskNumbers(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
 }
 std::string ZRTAcademyManager::GetNextUnlockedTaskId(const std::string& matchId) const {
     if (IsTaskCompleted(matchId))
-        return GetChallengeData(Place(matchId).SeasonNo, Place(matchId).ChallengeNo)->m_LastUnlockedMatchId;
-    const Place task(matchId);
-    const auto count = std::ssize(TasksOf(GetKeyFromMatchId(matchId, Part::Season), GetKeyFromMatchId(matchId, Part::Challenge)));
+        return GetChallengeData(TaskNumbers(matchId).SeasonNo, TaskNumbers(matchId).ChallengeNo)->m_LastUnlockedMatchId;
+    const TaskNumbers task(matchId);
+    const auto count =
+        std::ssize(TasksOf(GetKeyFromMatchId(matchId, IdPart::Season), GetKeyFromMatchId(matchId, IdPart::Challenge)));
     return TaskId(task.SeasonNo, task.ChallengeNo, task.TaskNo < count - 1 ? task.TaskNo + 1 : task.TaskNo);
 }
 void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten,
                                       std::function<void()> onWonBefore) {
-    const Place task(matchId);
+    const TaskNumbers task(matchId);
     if (!GetChallengeData(task.SeasonNo, task.ChallengeNo) || IsTaskCompleted(matchId)) return onWonBefore();
     const std::string next = GetNextUnlockedTaskId(matchId);
     auto& challenges =
@@ -153,11 +155,11 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
     const auto won = std::ranges::find(challenges, task.ChallengeNo, &ZRTAcademyChallenge::m_ChallengeKey);
     won->m_LastUnlockedMatchId = next;
     won->m_LastCompletedMatchId = matchId;
-    if (task.TaskNo == 0 && task.ChallengeNo + 1 < GetTotalChallengesInSeason(GetKeyFromMatchId(matchId, Part::Season))) {
+    if (task.TaskNo == 0 && task.ChallengeNo + 1 < GetTotalChallengesInSeason(GetKeyFromMatchId(matchId, IdPart::Season))) {
         if (GetChallengeData(task.SeasonNo, task.ChallengeNo + 1))
             DebugUtils::Error("Challenge Found || data is not null");
         else
-            challenges.push_back(NewChallenge(task.SeasonNo, task.ChallengeNo + 1));
+            challenges.push_back(MakeChallengeRecord(task.SeasonNo, task.ChallengeNo + 1));
     }
     SaveAcademyPlayedStatus(std::move(onWritten));
 }
@@ -168,7 +170,7 @@ bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& 
     return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId, std::move(onPaid));
 }
 // `m_Once` lets a task pay only once, even if the game is closed before the victory is saved.
-void ZRTAcademyManager::OweReward() {
+void ZRTAcademyManager::RegisterReward() {
     if (IsTaskCompleted(m_CurrentMatchId)) return;
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Academy " + m_CurrentMatchId;
     PayReward();
@@ -176,9 +178,9 @@ void ZRTAcademyManager::OweReward() {
 void ZRTAcademyManager::StartMatch() {
     SetUpSelectedMatch(m_CurrentMatchId);
     const auto season =
-        std::ranges::find(m_ProgressData.m_Seasons, Place(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
+        std::ranges::find(m_ProgressData.m_Seasons, TaskNumbers(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
     if (season == m_ProgressData.m_Seasons.end() || season->m_SeasonPlayedOnce) return;
-    TellTask("c_academy_season_start");
+    ReportTask("c_academy_season_start");
     season->m_SeasonPlayedOnce = true;
     SaveAcademyPlayedStatus();
 }
@@ -189,30 +191,30 @@ void ZRTAcademyManager::OnChallengeComplete() {
             if (!self) return;
             if (!isWritten) {
                 DebugUtils::Error("Academy Progress Data Write Failed");
-                self->WriteLater();
+                self->RetrySavingProgress();
             }
-            SeriesOutcomes::CountForRating(true);
+            SeriesOutcomes::CountMatchForRating(true);
             self->OnTaskCompleteAcademyBIEvent();
             self->LiveOpsChallengeManager::OnChallengeComplete();
         },
         [this] { OnTaskAlreadyCompleted(); });
 }
-void ZRTAcademyManager::WriteLater() {
+void ZRTAcademyManager::RetrySavingProgress() {
     Delay(&Object(), 10, [this] {
         SaveAcademyPlayedStatus([self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
-            if (self && !isWritten) self->WriteLater();
+            if (self && !isWritten) self->RetrySavingProgress();
         });
     });
 }
 void ZRTAcademyManager::OnChallengeFail() {
-    SeriesOutcomes::CountForRating(false);
-    TellTask("c_academy_challenge_fail");
+    SeriesOutcomes::CountMatchForRating(false);
+    ReportTask("c_academy_challenge_fail");
     // Without an advert, count as if one had been watched, so that the next attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void ZRTAcademyManager::Retry() {
-    TellTask("c_academy_challenge_retry", false, false, true);
+    ReportTask("c_academy_challenge_retry", false, false, true);
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_academy");
     LiveOpsChallengeManager::Retry();
 }
@@ -221,9 +223,9 @@ void ZRTAcademyManager::Exit() {
     CGameFSM::S_FSM->ChangeStateToZRTAcademySelection();
 }
 
-void ZRTAcademyManager::TellTask(const char* event, bool hasFee, bool hasReward, bool isRetry) const {
+void ZRTAcademyManager::ReportTask(const char* event, bool hasFee, bool hasReward, bool isRetry) const {
     const auto match = FindMatch(m_CurrentMatchId);
-    const Place task(m_CurrentMatchId);
+    const TaskNumbers task(m_CurrentMatchId);
     using Text = GenericAnalyticsEvents::Text;
     const auto given = [](bool isGiven, int64_t number) { return isGiven ? Text(std::to_string(number)) : Text(); };
     const auto amount = [&](bool isGiven, auto member) { return given(isGiven, match ? ((*match).*member).value_or(0) : 0); };
@@ -234,8 +236,8 @@ void ZRTAcademyManager::TellTask(const char* event, bool hasFee, bool hasReward,
         given(hasFee || hasReward, S::GetUserCurrency()), given(hasFee || hasReward, S::GetUserPremiumCurrency()));
 }
 void ZRTAcademyManager::OnTaskCompleteAcademyBIEvent() {
-    TellTask("c_academy_challenge_success", false, true);
-    if (IsSeasonEnded()) TellTask("c_academy_season_complete");
+    ReportTask("c_academy_challenge_success", false, true);
+    if (IsSeasonEnded()) ReportTask("c_academy_season_complete");
 }
 
 DESCRIBE(ZRTAcademyChallenge, m_ChallengeKey, m_LastUnlockedMatchId, m_LastCompletedMatchId)

@@ -34,7 +34,7 @@ public:
     bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId,
                                               // also returns false if the task is already won, as it then costs nothing
                                               std::function<void()> onPaid = {}) override;
-    void OweReward() override;
+    void RegisterReward() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
@@ -56,7 +56,9 @@ public:
     const SkillMatchList& TasksOf(const std::string& seasonKey, const std::string& challengeKey) const;
 
     const ZRTAcademyChallenge* GetChallengeData(int season, int challenge) const; // null if the challenge is locked
-    bool IsSeasonUnlocked(const std::string& seasonKey) const { return SeasonOf(GetKeyIndexFromKey(seasonKey)) != nullptr; }
+    bool IsSeasonUnlocked(const std::string& seasonKey) const {
+        return FindSeasonProgress(GetKeyIndexFromKey(seasonKey)) != nullptr;
+    }
     bool IsChallengeUnlocked(const std::string& seasonKey, const std::string& challengeKey) const {
         return GetChallengeData(GetKeyIndexFromKey(seasonKey), GetKeyIndexFromKey(challengeKey)) != nullptr;
     }
@@ -65,17 +67,19 @@ public:
     bool IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const;
     // true once all challenges of the season are unlocked and the current task is the latest one won in its challenge
     bool IsSeasonEnded() const;
-    bool IsSeasonPlayedOnce(int season) const { return SeasonOf(season) && SeasonOf(season)->m_SeasonPlayedOnce; }
+    bool IsSeasonPlayedOnce(int season) const {
+        return FindSeasonProgress(season) && FindSeasonProgress(season)->m_SeasonPlayedOnce;
+    }
     std::string GetNextUnlockedTaskId(const std::string& matchId) const;
 
     void StartMatch(); // starts the task m_CurrentMatchId
     void SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten, std::function<void()> onWonBefore);
     void OnTaskCompleteAcademyBIEvent();
     // reports the current task to the analytics
-    void TellTask(const char* event, bool hasFee = false, bool hasReward = false, bool isRetry = false) const;
+    void ReportTask(const char* event, bool hasFee = false, bool hasReward = false, bool isRetry = false) const;
 
 private:
     // tries every 10 s to save the progress again; until then it is only in memory
-    void WriteLater();
-    const ZRTAcademySeason* SeasonOf(int season) const;
+    void RetrySavingProgress();
+    const ZRTAcademySeason* FindSeasonProgress(int season) const;
 };

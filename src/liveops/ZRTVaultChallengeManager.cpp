@@ -18,15 +18,15 @@ namespace S = CGameSettings;
 namespace {
 // These keys belong to the account's data, so that they apply on every device of the user.
 constexpr const char *UnlockedKey = "ZRTVaultUnlocked", *WonKey = "ZRTVaultWon";
-bool Has(const char* key, const std::string& matchId) {
-    return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(key), matchId) > 0;
+bool IsInList(const char* key, const std::string& matchId) {
+    return std::ranges::count(LiveDocument::ReadUserData<std::vector<std::string>>(key), matchId) > 0;
 }
-std::string With(const char* key, const std::string& matchId) {
-    auto matches = LiveDocument::ReadOwn<std::vector<std::string>>(key);
+std::string ListWith(const char* key, const std::string& matchId) {
+    auto matches = LiveDocument::ReadUserData<std::vector<std::string>>(key);
     matches.push_back(matchId);
     return WriteJson(matches);
 }
-std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
+std::string MatchNumberOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
 } // namespace
 
 void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) {
@@ -60,33 +60,33 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
         self->IsUnlocking = false;
-        if (!isPaid) return StorePurchase::TellFailure();
-        SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+        if (!isPaid) return StorePurchase::ShowFailure();
+        SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
-                                                 SerialOf(matchId), {}, std::to_string(cash),
+                                                 MatchNumberOf(matchId), {}, std::to_string(cash),
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, With(UnlockedKey, matchId)}}});
+    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, ListWith(UnlockedKey, matchId)}}});
     return true;
 }
-bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const { return Has(UnlockedKey, matchId); }
-bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return Has(WonKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const { return IsInList(UnlockedKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInList(WonKey, matchId); }
 int ZRTVaultChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
-    return IsMatchWon(matchId) && matchId != JustWon ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
+    return IsMatchWon(matchId) && matchId != JustWonMatchId ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
-void ZRTVaultChallengeManager::OweReward() {
+void ZRTVaultChallengeManager::RegisterReward() {
     if (IsMatchWon(m_CurrentMatchId)) return;
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
     PayReward();
-    JustWon = m_CurrentMatchId;
-    PlatformServices::Instance()->SetUserData(WonKey, With(WonKey, m_CurrentMatchId));
+    JustWonMatchId = m_CurrentMatchId;
+    PlatformServices::Instance()->SetUserData(WonKey, ListWith(WonKey, m_CurrentMatchId));
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, With(UnlockedKey, matchId));
+    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, ListWith(UnlockedKey, matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
-    m_ChallengesPlayedStatus = LiveDocument::ReadOwn<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
+    m_ChallengesPlayedStatus = LiveDocument::ReadUserData<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
     const auto entry = std::ranges::find(m_ChallengesPlayedStatus, m_CurrentMatchId, &ChallengePlayedStatus::m_MatchId);
     if (entry == m_ChallengesPlayedStatus.end())
         m_ChallengesPlayedStatus.push_back({m_CurrentMatchId, true});
@@ -94,7 +94,7 @@ void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
         entry->m_IsPlayedOnce = true;
     PlatformServices::Instance()->SetUserData(m_ChallengePlayStatusKey, WriteJson(m_ChallengesPlayedStatus));
 }
-void ZRTVaultChallengeManager::TellSeasonPass(const std::string& product) const {
+void ZRTVaultChallengeManager::ReportSeasonPass(const std::string& product) const {
     const auto shop = IAPController::Instance();
     const std::string price = shop->GetCostOfProduct(product);
     GenericAnalyticsEvents::IAPBIEvents("c_iap_success_zrt_vault_challenge", {}, SeasonId(), product,
@@ -103,24 +103,24 @@ void ZRTVaultChallengeManager::TellSeasonPass(const std::string& product) const 
                                              std::to_string(S::GetUserPremiumCurrency()), std::to_string(S::GetUserCurrency()),
                                              price, true);
 }
-void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
-    GenericAnalyticsEvents::ZRTValutBIEvents(event, SeasonId(), m_CurrentMatchId, SerialOf(m_CurrentMatchId), {}, {}, {}, {}, {},
-                                             false,
+void ZRTVaultChallengeManager::ReportMatch(const char* event, bool isOver) {
+    GenericAnalyticsEvents::ZRTValutBIEvents(event, SeasonId(), m_CurrentMatchId, MatchNumberOf(m_CurrentMatchId), {}, {}, {}, {},
+                                             {}, false,
                                              isOver ? std::optional(CGameFSM::S_FSM->GetGameModePlayDuration()) : std::nullopt);
 }
 
 void ZRTVaultChallengeManager::OnChallengeComplete() {
-    SeriesOutcomes::CountForRating(true);
-    TellMatch("c_zrt_vault_challenge_success", true);
+    SeriesOutcomes::CountMatchForRating(true);
+    ReportMatch("c_zrt_vault_challenge_success", true);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void ZRTVaultChallengeManager::OnChallengeFail() {
-    SeriesOutcomes::CountForRating(false);
-    TellMatch("c_zrt_vault_challenge_fail", true);
+    SeriesOutcomes::CountMatchForRating(false);
+    ReportMatch("c_zrt_vault_challenge_fail", true);
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void ZRTVaultChallengeManager::Exit() {
-    JustWon.clear();
+    JustWonMatchId.clear();
     LiveOpsChallengeManager::Exit();
     CGameFSM::S_FSM->ChangeStateToZRTVaultChallengeSelection();
 }

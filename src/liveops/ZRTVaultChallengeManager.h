@@ -24,7 +24,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
-    void OweReward() override; // a match pays its reward only once
+    void RegisterReward() override; // a match pays its reward only once
     int GetSoftCurrencyReward(const std::string& matchId) override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
@@ -45,12 +45,12 @@ public:
     bool IsMatchWon(const std::string& matchId) const;
     void OnEnteredIntoMatch();
     // These two functions report to the analytics.
-    void TellMatch(const char* event, bool isOver = false);
-    void TellSeasonPass(const std::string& product) const;
+    void ReportMatch(const char* event, bool isOver = false);
+    void ReportSeasonPass(const std::string& product) const;
 
 private:
     bool IsUnlocking = false;
     // the match that was just won: its reward is still shown, although it is already saved as won
-    std::string JustWon;
+    std::string JustWonMatchId;
     std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }
 };

@@ -27,7 +27,7 @@ void AbusiveData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<AbusiveData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }
 void AbusiveData::PostLoadData() {
-    KeepLoadedOnce(VersionData::Instance().m_iAbusiveDataVersion, Instance().m_iVersion);
+    ClearFlagIfOutdated(VersionData::Instance().m_iAbusiveDataVersion, Instance().m_iVersion);
     MasterBase::PostLoadData();
 }
 bool AbusiveData::IsAbusive(std::string_view name) const {

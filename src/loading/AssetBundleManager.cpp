@@ -30,14 +30,14 @@ std::vector<std::string> AssetBundle::Assets() const {
     return {names.begin(), names.end()};
 }
 
-AssetBundleManager::List AssetBundleManager::Current() const {
+AssetBundleManager::List AssetBundleManager::CurrentList() const {
     return !DowloadingEssentialAssetBundles ? List::Main : DownloadingOtherAssetbundles ? List::Other : List::Essential;
 }
 
-void AssetBundleManager::LoadAssetBundle() { Step(List::Main); }
-void AssetBundleManager::LoadEssAssetBundle() { Step(List::Essential); }
-void AssetBundleManager::LoadOtherAssetBundle() { Step(List::Other); }
-void AssetBundleManager::Step(List list) {
+void AssetBundleManager::LoadAssetBundle() { RequestNextBundle(List::Main); }
+void AssetBundleManager::LoadEssAssetBundle() { RequestNextBundle(List::Essential); }
+void AssetBundleManager::LoadOtherAssetBundle() { RequestNextBundle(List::Other); }
+void AssetBundleManager::RequestNextBundle(List list) {
     const auto machine = GameProgram::Instance();
     const VersionData& version = VersionData::Instance();
     const bool isOver = list == List::Main    ? version.AllAssetBundlesLoaded()
@@ -53,7 +53,7 @@ void AssetBundleManager::Step(List list) {
     const std::string name = list == List::Main ? version.GetFileNameCurrentBundle() : version.GetOtherFileNameCurrentBundle();
     const int number =
         list == List::Main ? version.GetVersionNumberCurrentBundle() : version.GetOtherVersionNumberCurrentBundle();
-    m_Awaited = name;
+    m_RequestedBundle = name;
     const bool isPackaged = link.empty() || link == "FromStreamingAssets";
     DebugUtils::Log("The bundle " + name + " comes " + (isPackaged ? "with the game" : "from " + link));
     if (isPackaged)
@@ -66,19 +66,19 @@ void AssetBundleManager::Step(List list) {
 
 void AssetBundleManager::LoadAssetBundleLoadedCallBack(const Bundle& bundle) {
     DebugUtils::Log("LoadAssetBundleLoadedCallBack ");
-    m_Awaited.clear();
-    const List list = Current();
+    m_RequestedBundle.clear();
+    const List list = CurrentList();
     const VersionData& version = VersionData::Instance();
     if (bundle && list != List::Essential)
-        Keep(CGameSettings::RemovePlatform(list == List::Main ? version.GetFileNameCurrentBundle()
-                                                              : version.GetOtherFileNameCurrentBundle()),
-             bundle);
+        StoreBundle(CGameSettings::RemovePlatform(list == List::Main ? version.GetFileNameCurrentBundle()
+                                                                     : version.GetOtherFileNameCurrentBundle()),
+                    bundle);
     ++(list == List::Main    ? VersionData::m_iCurrentAssetBundleIndex
        : list == List::Other ? VersionData::m_iCurrentOtherAssetBundleIndex
                              : VersionData::m_iCurrentEssAssetBundleIndex);
-    Step(list);
+    RequestNextBundle(list);
 }
-void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
+void AssetBundleManager::StoreBundle(const std::string& name, const Bundle& bundle) {
     const std::map<std::string, Bundle AssetBundleManager::*> held{
         {"ImageAssets", &AssetBundleManager::m_abImageAssets}, {"Stadium00", &AssetBundleManager::m_abStadium00},
         {"Stadium01", &AssetBundleManager::m_abStadium01},     {"Stadium02", &AssetBundleManager::m_abStadium02},
@@ -92,7 +92,7 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
     else if (name == "GalleryBanner" || name == "GroundBanner" || name == "PerimeterBanner")
         for (const std::string& asset : bundle->Assets()) {
             // skips the banners' textures: only a set of banners has an .xml file
-            if (!Assets::FileFor("catalogue/" + bundle->Name + "/" + asset, ".xml")) continue;
+            if (!Assets::FindFile("catalogue/" + bundle->Name + "/" + asset, ".xml")) continue;
             const auto set = bundle->Take<SceneObject>(asset);
             if (const auto banners = set ? set->Get<CBanners>() : nullptr) setBannerObject(banners->m_ListOfBanners);
         }

@@ -29,7 +29,7 @@ public:
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 
-    std::string m_Awaited; // empty once the bundle has been loaded or has failed
+    std::string m_RequestedBundle; // empty once the bundle has been loaded or has failed
 
     void LoadAssetBundle();
     void LoadEssAssetBundle();
@@ -57,9 +57,9 @@ private:
     friend class Singleton<AssetBundleManager>;
     AssetBundleManager() = default;
     enum class List { Main, Essential, Other };
-    List Current() const;
-    void Step(List list);
-    void Keep(const std::string& name, const Bundle& bundle);
+    List CurrentList() const;
+    void RequestNextBundle(List list);
+    void StoreBundle(const std::string& name, const Bundle& bundle);
     Bundle m_abImageAssets;
     std::map<std::string, std::shared_ptr<const Texture>> m_texPlayerIcons;
     bool m_bPlayerImagesLoaded = false;

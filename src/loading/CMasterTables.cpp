@@ -24,7 +24,7 @@ void CMasterTables::LoadABTestDataCallBack(std::string_view a_strABTest) {
     if (const auto program = GameProgram::Instance()) program->PostABTestDataReceived();
 }
 void CMasterTables::ShowUpdateRequiredMessage() {
-    CGenericDB::Notice(
+    CGenericDB::ShowMessage(
         "UPDATE REQUIRED", "This version of the game is too old. Please update it to play on.",
         [] { Application::OpenLink(VersionData::Instance().GameStoreURL()); }, "UPDATE");
 }
@@ -55,7 +55,7 @@ void MasterTableData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<MasterTableData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }
 void MasterTableData::PostLoadData() {
-    KeepLoadedOnce(VersionData::Instance().m_iMasterTableDataVersion, Instance().m_iVersion);
+    ClearFlagIfOutdated(VersionData::Instance().m_iMasterTableDataVersion, Instance().m_iVersion);
     MasterBase::PostLoadData();
 }
 

@@ -11,7 +11,7 @@ using namespace TableTexts;
 
 const std::vector<CTabValues>& CStoreUIValues::ReadFromFile(std::string_view) {
     constexpr const char* path = "JSONResources/StoreTabData";
-    const auto text = Assets::FileFor("resources/" + std::string(path), ".json .txt") ? ::Load<std::string>(path) : nullptr;
+    const auto text = Assets::FindFile("resources/" + std::string(path), ".json .txt") ? ::Load<std::string>(path) : nullptr;
     DebugUtils::Log(text ? std::string(path) + "  StoreTabDataJson Content -> " + *text : "StoreTabDataJson Missing");
     return ReadFromJSONText(text ? JSON(*text) : JSON());
 }
@@ -19,29 +19,29 @@ const std::vector<CTabValues>& CStoreUIValues::ReadFromFile(std::string_view) {
 const std::vector<CTabValues>& CStoreUIValues::ReadFromJSONText(const JSON& document) {
     std::vector<CTabValues> tabs;
     try {
-        for (const JSON& element : List(document, "StoreTabs")) {
+        for (const JSON& element : ReadList(document, "StoreTabs")) {
             CTabValues& tab = tabs.emplace_back();
-            tab.m_TabOrderNo = Whole(element, "m_TabOrderNo");
-            tab.m_Name = Text(element, "m_Name");
-            tab.m_Type = Member<CTabValues_TabType>(element, "m_Type");
-            for (const JSON& offer : List(element, "m_Contents")) {
+            tab.m_TabOrderNo = ReadInt(element, "m_TabOrderNo");
+            tab.m_Name = ReadText(element, "m_Name");
+            tab.m_Type = ReadEnum<CTabValues_TabType>(element, "m_Type");
+            for (const JSON& offer : ReadList(element, "m_Contents")) {
                 CTabContentValue& content = tab.m_Contents.emplace_back();
-                content.m_ItemOrderNo = Whole(offer, "m_ItemOrderNo");
-                content.m_Name = Text(offer, "m_Name");
-                content.m_Discription = Text(offer, "m_Discription");
-                content.m_QuantityYouGet = Whole(offer, "m_QuantityYouGet");
-                content.m_Price = Decimal(offer, "m_Price");
-                content.m_Currency = Member<CTabContentValue_BuyCurrency>(offer, "m_Currency");
-                content.m_InAppIdAndroid = Text(offer, "m_InAppIdAndroid");
-                content.m_InAppIdIos = Text(offer, "m_InAppIdIos");
-                content.m_UnlocksAtLevel = Whole(offer, "m_UnlocksAtLevel");
-                content.m_IsOfferAvailable = Truth(offer, "m_IsOfferAvailable");
-                content.m_OfferSticker1Text = Text(offer, "m_OfferSticker1Text");
-                content.m_OfferSticker2Text = Text(offer, "m_OfferSticker2Text");
-                content.m_OfferPrice = Decimal(offer, "m_OfferPrice");
-                content.m_OfferQuantity = Whole(offer, "m_OfferQuantity");
-                content.m_OfferEndTime = Text(offer, "m_OfferEndTime");
-                content.m_AvailableItems = Whole(offer, "m_AvailableItems");
+                content.m_ItemOrderNo = ReadInt(offer, "m_ItemOrderNo");
+                content.m_Name = ReadText(offer, "m_Name");
+                content.m_Discription = ReadText(offer, "m_Discription");
+                content.m_QuantityYouGet = ReadInt(offer, "m_QuantityYouGet");
+                content.m_Price = ReadFloat(offer, "m_Price");
+                content.m_Currency = ReadEnum<CTabContentValue_BuyCurrency>(offer, "m_Currency");
+                content.m_InAppIdAndroid = ReadText(offer, "m_InAppIdAndroid");
+                content.m_InAppIdIos = ReadText(offer, "m_InAppIdIos");
+                content.m_UnlocksAtLevel = ReadInt(offer, "m_UnlocksAtLevel");
+                content.m_IsOfferAvailable = ReadBool(offer, "m_IsOfferAvailable");
+                content.m_OfferSticker1Text = ReadText(offer, "m_OfferSticker1Text");
+                content.m_OfferSticker2Text = ReadText(offer, "m_OfferSticker2Text");
+                content.m_OfferPrice = ReadFloat(offer, "m_OfferPrice");
+                content.m_OfferQuantity = ReadInt(offer, "m_OfferQuantity");
+                content.m_OfferEndTime = ReadText(offer, "m_OfferEndTime");
+                content.m_AvailableItems = ReadInt(offer, "m_AvailableItems");
             }
         }
         m_TabList = std::move(tabs);

@@ -13,14 +13,14 @@ using namespace TableTexts;
 
 CSuperStarOfTheDayValue::CSuperStarOfTheDayValue(const JSON& document) : CSuperStarOfTheDayValue() {
     m_iVersion = -1;
-    for (const JSON& json : List(document, "players"))
+    for (const JSON& json : ReadList(document, "players"))
         m_cardsDetails.push_back(std::make_shared<SuperStarOfTheDayCardsDetails>(
-            SuperStarOfTheDayCardsDetails{NeededWhole(json, "discountPrice"), NeededWhole(json, "originalPrice"),
-                                          Text(json, "country"), NeededWhole(json, "playerId"), Text(json, "tier")}));
-    m_refreshTime = Text(document, "refreshDate");
-    m_subHeaderText = Text(document, "subHeaderText");
-    m_disclaimerText = Text(document, "disclaimerText");
-    m_headerText = Text(document, "headerText");
+            SuperStarOfTheDayCardsDetails{RequireInt(json, "discountPrice"), RequireInt(json, "originalPrice"),
+                                          ReadText(json, "country"), RequireInt(json, "playerId"), ReadText(json, "tier")}));
+    m_refreshTime = ReadText(document, "refreshDate");
+    m_subHeaderText = ReadText(document, "subHeaderText");
+    m_disclaimerText = ReadText(document, "disclaimerText");
+    m_headerText = ReadText(document, "headerText");
     CGameSettings::isSuperStarOfTheDayValues = true;
 }
 namespace {
@@ -38,7 +38,7 @@ void CSuperStarOfTheDayValue::LoadDataCallBack(std::string_view a_StrData) {
 }
 
 bool CSuperStarOfTheDayValue::GetPopPopUpTimimg() {
-    const auto last = DateTime::Read(Preferences::Get("SOTDTimeSpane", ""), "dd-MM-yyyy HH:mm:ss");
+    const auto last = DateTime::Parse(Preferences::Get("SOTDTimeSpane", ""), "dd-MM-yyyy HH:mm:ss");
     return !last || DateTime::Utc().Seconds - last->Seconds >= 12 * 3600;
 }
 

@@ -49,7 +49,7 @@ CUserProfileJW& CUserProfileJW::Instance() {
     static CUserProfileJW store;
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     // the user has signed in to another account
-    if (store.Owner != player && !std::exchange(store.Owner, player).empty()) store.Load();
+    if (store.AccountId != player && !std::exchange(store.AccountId, player).empty()) store.Load();
     return store;
 }
 void CUserProfileJW::Load() {
@@ -61,13 +61,13 @@ void CUserProfileJW::Load() {
     // `SerializedSave::Load` leaves no profile if the file is damaged
     if (!m_ProfileData) m_ProfileData = std::make_shared<CUserProfileData>(fresh);
 }
-void CUserProfileJW::SaveLine() const {
+void CUserProfileJW::SaveToDocument() const {
     StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal(
         StorageManager::GameSpecificCollection, CUtilities::DictionaryToJson({{"pro2", m_ProfileData->GetString()}}));
 }
 void CUserProfileJW::SaveAllData() {
     SerializedSave::Save(StorageManager::FileOfPlayer(m_UserProfileFileName), *m_ProfileData);
-    SaveLine();
+    SaveToDocument();
 }
 void CUserProfileJW::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status, bool a_ShouldSaveToFile) {
     DebugUtils::Log("SetFTUEStatus : a_Status = " + NameOf(a_Status) +

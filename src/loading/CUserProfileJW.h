@@ -58,6 +58,6 @@ public:
 private:
     CUserProfileJW() { Load(); }
     void Load();
-    void SaveLine() const;
-    std::string Owner; // the account that the profile belongs to; "" before the first sign-in
+    void SaveToDocument() const;
+    std::string AccountId; // the account that the profile belongs to; "" before the first sign-in
 };

@@ -24,7 +24,7 @@
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
+template <class T> void FetchInto(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
     if (HasKey(key))
         Fetch<T>(key).Then([=](const Task<std::shared_ptr<T>>& task) {
             if (manager) (*manager).*place = task.Result();
@@ -34,8 +34,8 @@ template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T>
 
 void DataManager::Start() {
     m_TournamentTeamData = Load<CTournamentTeamData>("CQWData/TournamentTeams");
-    KeepWhenLoaded("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
-    KeepWhenLoaded("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
+    FetchInto("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
+    FetchInto("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
 }
 
 void DataManager::LoadSoundManager() { Run(LoadSoundManagerRoutine()); }
@@ -45,7 +45,7 @@ Routine DataManager::LoadSoundManagerRoutine() {
     if (!m_LoadingPage && VQ_UIManager::Instance())
         m_LoadingPage = VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(Loading_PAGE);
     OnAddressableDownloading("Downloading Resources");
-    co_await RunBar(m_LoadingPage, 0, 0.5f, m_StartHoldTimeForLoading);
+    co_await AnimateLoadingBar(m_LoadingPage, 0, 0.5f, m_StartHoldTimeForLoading);
 
     using Commentator = CommentaryManager::Commentator;
     const auto commentator = CGameSettings::GetSelectedCommentator();
@@ -53,12 +53,12 @@ Routine DataManager::LoadSoundManagerRoutine() {
                                                                              CommentaryManager::LanguageType::Varek_Moltz_English;
     std::shared_ptr<SceneObject> commentary;
     if (isSpokenHere)
-        co_await RunBar(m_LoadingPage, 0.5f, 0.9f, m_StartHoldTimeForLoading);
+        co_await AnimateLoadingBar(m_LoadingPage, 0.5f, 0.9f, m_StartHoldTimeForLoading);
     else {
         commentaryKey =
             commentator == Commentator::Varek_Moltz ? "Commentary_Varek_Moltz_Hindi" : "EZRO_English_Default_Eng_Hindi";
         commentary = co_await Fetch<SceneObject>(commentaryKey);
-        co_await RunBar(m_LoadingPage, 0.5f, 0.9f, 0.25f);
+        co_await AnimateLoadingBar(m_LoadingPage, 0.5f, 0.9f, 0.25f);
     }
     const auto manager = co_await sound;
     if (!manager) { // the game goes on without sound
@@ -84,35 +84,36 @@ void DataManager::OnSoundManagerLoaded() {
 }
 
 void DataManager::LoadStartUpData() {
-    std::vector<Selected> keys{
-        Into<TournamentData>("CQW_TournamentUnlockData", [this](const TournamentData& data) { tournamentData = data; }),
-        Into<std::string>("CQW_PlayerAndTeamDataInfo", [this](const std::string& text) { playerAndTeamDataInfo = text; }),
-        Into<std::string>("RemoteItemsData", [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
+    std::vector<AssetRequest> keys{
+        RequestAsset<TournamentData>("CQW_TournamentUnlockData", [this](const TournamentData& data) { tournamentData = data; }),
+        RequestAsset<std::string>("CQW_PlayerAndTeamDataInfo", [this](const std::string& text) { playerAndTeamDataInfo = text; }),
+        RequestAsset<std::string>("RemoteItemsData",
+                                  [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
     constexpr const char* outcomes = LiveChallengeManager::m_SecondInningsOutcomeDataKey;
     if (const auto challenges = FindFirst<LiveChallengeManager>(); challenges && HasKey(outcomes))
-        keys.push_back(Into<std::string>(outcomes, [challenges](const std::string& text) {
+        keys.push_back(RequestAsset<std::string>(outcomes, [challenges](const std::string& text) {
             if (challenges) challenges->m_SecondInningsOutcomeData = text;
         }));
     LoadSelectedAddressables(std::move(keys), Loading_PAGE, std::max(0.9f, m_SoundmanagerProgressVal), 1,
                              "Resources failed to download", false, [this](bool isWhole) {
                                  if (isWhole && !playerAndTeamDataInfo.empty()) return;
-                                 CGenericDB::Notice(
+                                 CGenericDB::ShowMessage(
                                      "DOWNLOAD FAILED", "Resources failed to download", [this] { LoadStartUpData(); }, "RETRY");
                              });
 }
 
 void DataManager::LoadTutorialTeamsData() {
     const auto text = Load<std::string>(_tutorialTeamDataFileName);
-    if (auto teams = text ? ReadTeamList(*text) : std::nullopt) Take(std::move(*teams));
+    if (auto teams = text ? ReadTeamList(*text) : std::nullopt) SetCurrentList(std::move(*teams));
 }
 void DataManager::LoadTutorialPlayerData() {
     const auto text = Load<std::string>(_tutorialPlayersDataFileName);
-    if (auto players = text ? ReadPlayerList(*text) : std::nullopt) Take(std::move(*players));
+    if (auto players = text ? ReadPlayerList(*text) : std::nullopt) SetCurrentList(std::move(*players));
 }
 void DataManager::OnPlayersDataLoaded(const std::string& text) {
     auto players = ReadPlayerList(text);
     if (!players) return;
-    Take(std::move(*players));
+    SetCurrentList(std::move(*players));
     if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
 }
 void DataManager::OnMatchOfTheDayLoaded(const std::string& text) {

@@ -6,7 +6,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Tween.h"
 
-Routine DataManager::RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds) {
+Routine DataManager::AnimateLoadingBar(Ref<CLoadingBarPage> page, float from, float to, float seconds) {
     m_SoundmanagerProgressVal = from;
     TweenValue(&Object(), from, to, seconds, [this, page](float progress) {
         m_SoundmanagerProgressVal = progress;
@@ -17,25 +17,25 @@ Routine DataManager::RunBar(Ref<CLoadingBarPage> page, float from, float to, flo
     if (page) page->SetLoadingBarProgress(to);
 }
 
-void DataManager::LoadSelectedAddressables(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
-                                           std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
+void DataManager::LoadSelectedAddressables(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from,
+                                           float to, std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
                                            std::function<void(bool)> done) {
-    Run(LoadEach(std::move(keys), loadingPageKey, from, to, std::move(loadingFailedString), showFakeLoadingIfAlreadyDownloaded,
-                 std::move(done)));
+    Run(LoadAssets(std::move(keys), loadingPageKey, from, to, std::move(loadingFailedString), showFakeLoadingIfAlreadyDownloaded,
+                   std::move(done)));
 }
-Routine DataManager::LoadEach(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
-                              std::string failure, bool isSlow, std::function<void(bool)> done) {
+Routine DataManager::LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
+                                std::string failure, bool isSlow, std::function<void(bool)> done) {
     const auto page =
         VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
     const float step = (to - from) / static_cast<float>(std::max<size_t>(1, keys.size()));
     bool isWhole = true;
-    for (const Selected& key : keys) {
+    for (const AssetRequest& key : keys) {
         if (page) {
             page->ShowOrHideLoadingBar(true);
             page->SetLoadingBarProgress(from);
         }
-        const auto load = key.Take();
-        if (isSlow) co_await RunBar(page, from, from + step, 1);
+        const auto load = key.Load();
+        if (isSlow) co_await AnimateLoadingBar(page, from, from + step, 1);
         if (!co_await load) {
             isWhole = false;
             if (page) page->SetAlertTextIfLoadingFails(failure);
@@ -62,7 +62,7 @@ Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPage
         VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
     const auto load = Fetch<SceneObject>(key);
     if (page) page->ShowOrHideLoadingBar(true);
-    co_await RunBar(page, 0, 0.2f, 1);
+    co_await AnimateLoadingBar(page, 0, 0.2f, 1);
     if (const auto object = co_await load) {
         const auto made = Instantiate(*object);
         if (callBack) callBack(made);
@@ -70,7 +70,7 @@ Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPage
         if (page) page->SetAlertTextIfLoadingFails(failure);
         OnAddressableLoadedFail(failure);
     }
-    co_await RunBar(page, 0.2f, 0.99f, 0.5f);
+    co_await AnimateLoadingBar(page, 0.2f, 0.99f, 0.5f);
     if (!page) co_return;
     page->SetupAfterLoadingComplete();
     page->ShowOrHideLoadingBar(false);

@@ -37,17 +37,17 @@ std::optional<List> ReadSides(const std::string& key, const std::string& match, 
     const std::string text = TitleDataOf(key, match);
     auto list = read(text);
     // reported here, because the log would otherwise only show that players are missing
-    if (!list) LiveDocument::TellOnce(key, text, "it is no list");
+    if (!list) LiveDocument::ReportOnce(key, text, "it is no list");
     return list;
 }
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // an invalid text leaves the list unchanged
     if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
 }
 // a cup with an unknown team is refused, because its matches could not be played
-bool HasItsSides(const CupPlan& cup, const QWTeamDataList& teams) {
+bool HasAllTeams(const CupPlan& cup, const QWTeamDataList& teams) {
     for (const int side : cup.Sides) {
         if (DataManager::GetIndexOfFrom(teams, side) >= 0) continue;
-        Assets::TellMistake(cup.File + ": there is no side " + std::to_string(side));
+        Assets::ReportError(cup.File + ": there is no side " + std::to_string(side));
         return false;
     }
     return true;
@@ -73,7 +73,7 @@ std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGame
         return GetDataInfoForSeasonGameMode(gameMode, seasonName);
     auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
     // a cup of our own has no lists: it uses those of the club or the national tournament
-    if (const auto* cup = Tournaments::WithId(matchId); cup && entry == named->end())
+    if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && entry == named->end())
         entry = named->find(cup->IsOfClubs ? "VORN_PREMIER_LEAGUE" : "WC_2019");
     QWPlayerAndTeamDataInfo info;
     if ((gameMode == EGameMode::QPLTournament && entry == named->end()) || !ReadJson(entry->dump(), info)) return {};
@@ -102,17 +102,17 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
     auto teams = ReadSides(info->TeamData, match, &ReadTeamList);
     auto players = ReadSides(info->PlayerData, match, &ReadPlayerList);
     if (!teams || !players) return false;
-    if (const auto* cup = Tournaments::WithId(matchId); cup && !HasItsSides(*cup, *teams)) return false;
-    Take(std::move(*teams));
-    Take(std::move(*players));
+    if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && !HasAllTeams(*cup, *teams)) return false;
+    SetCurrentList(std::move(*teams));
+    SetCurrentList(std::move(*players));
     return true;
 }
-void DataManager::Take(QWTeamDataList teams) {
+void DataManager::SetCurrentList(QWTeamDataList teams) {
     teamsData = std::move(teams);
     TeamIcons.clear();
     LoadTeamIcons(teamsData, TeamIcons);
 }
-void DataManager::Take(QWPlayerDataList players) {
+void DataManager::SetCurrentList(QWPlayerDataList players) {
     playersData = std::move(players);
     PlayerIcons.clear();
     LoadPlayerIcons();
@@ -124,15 +124,16 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
     const auto info = GetDataInfoForGameMode(gameMode, matchId);
     if (!info) return DebugUtils::Error("There are no lists for the mode " + NameOf(gameMode));
     VQ_UIManager::Instance()->ShowPage(GAME_ENTRY_LOADING_PAGE);
-    std::vector<Selected> keys{Into<std::string>(info->TeamData,
-                                                 [this](const std::string& text) {
-                                                     if (auto teams = ReadTeamList(text)) Take(std::move(*teams));
-                                                 }),
-                               Into<std::string>(info->PlayerData, [this](const std::string& text) {
-                                   if (auto players = ReadPlayerList(text)) Take(std::move(*players));
-                               })};
+    std::vector<AssetRequest> keys{RequestAsset<std::string>(info->TeamData,
+                                                             [this](const std::string& text) {
+                                                                 if (auto teams = ReadTeamList(text))
+                                                                     SetCurrentList(std::move(*teams));
+                                                             }),
+                                   RequestAsset<std::string>(info->PlayerData, [this](const std::string& text) {
+                                       if (auto players = ReadPlayerList(text)) SetCurrentList(std::move(*players));
+                                   })};
     if (!jsonName.empty())
-        keys.push_back(Into<std::string>(jsonName, [callbackFunction](const std::string& text) {
+        keys.push_back(RequestAsset<std::string>(jsonName, [callbackFunction](const std::string& text) {
             if (callbackFunction) callbackFunction(text);
         }));
     LoadSelectedAddressables(std::move(keys), GAME_ENTRY_LOADING_PAGE, 0, 1, "Resources failed to download", true,

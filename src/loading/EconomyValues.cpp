@@ -48,7 +48,7 @@ void EconomyValues::LoadDataCallBack(std::string_view a_StrData) {
 }
 void EconomyValues::PostLoadData() {
     DebugUtils::Log("PostEconomyDataLoad");
-    KeepLoadedOnce(VersionData::Instance().m_iEconomyDataVersion, Instance().m_iVersion);
+    ClearFlagIfOutdated(VersionData::Instance().m_iEconomyDataVersion, Instance().m_iVersion);
     for (const auto& listener : std::vector(EconomyLoaded)) listener();
     DebugUtils::Log("EconomyData version: " + std::to_string(m_iVersion));
     MasterBase::PostLoadData();

@@ -14,29 +14,29 @@ bool MasterBase::m_bforceLoadLocal = false;
 void MasterBase::PostLoadData() {
     if (const auto program = GameProgram::Instance()) program->LoadMaster_PostLoad(m_masterType);
 }
-std::optional<std::string> MasterBase::BuiltIn(const std::string& path) const {
-    if (Assets::FileFor("resources/" + path, ".json .txt .xml"))
+std::optional<std::string> MasterBase::ReadBuiltIn(const std::string& path) const {
+    if (Assets::FindFile("resources/" + path, ".json .txt .xml"))
         if (const auto text = ::Load<std::string>(path)) return *text;
     DebugUtils::Error(TypeText(typeid(*this)) + "does not exists in local resource folder");
     return {};
 }
-void MasterBase::Complain(std::string_view reason) const {
+void MasterBase::LogUnreadable(std::string_view reason) const {
     DebugUtils::Error(TypeText(typeid(*this)) + " cannot be read and stays as it was: " + std::string(reason));
 }
-void MasterBase::Decide(int latestVersion, int version, bool isCached) {
+void MasterBase::FinishOrRequestUpdate(int latestVersion, int version, bool isCached) {
     const std::string name = "MasterBase LOAD " + TypeText(typeid(*this));
     StorageManager::Log(name + (isCached ? " SerializedFile" : " ResourceFile"));
     if (m_bforceLoadLocal || !NetworkManager::Instance().IsOnline() || latestVersion == version) return PostLoadData();
     StorageManager::Log(name + " From Server Request");
     LoadFromServer();
 }
-void MasterBase::KeepLoadedOnce(int latestVersion, int version) const {
+void MasterBase::ClearFlagIfOutdated(int latestVersion, int version) const {
     auto& hub = CMasterTables::Instance();
     hub.SetHaveMastersLoadedOnce(hub.HaveMastersLoadedOnce() && latestVersion == version);
 }
 
 namespace {
-std::vector<std::string> PiecesOf(const JSON& document, std::string_view key) {
+std::vector<std::string> SplitValues(const JSON& document, std::string_view key) {
     if (!document.ContainsKey(key)) throw std::runtime_error("the key \"" + std::string(key) + "\" is missing");
     std::string text = document[key].ToString();
     std::erase(text, '"');
@@ -52,12 +52,12 @@ std::vector<std::string> PiecesOf(const JSON& document, std::string_view key) {
 
 std::vector<int> IntegersOf(const JSON& document, std::string_view key) {
     std::vector<int> numbers;
-    for (const std::string& piece : PiecesOf(document, key)) numbers.push_back(CUtilities::ParseWhole<int>(piece));
+    for (const std::string& piece : SplitValues(document, key)) numbers.push_back(CUtilities::ParseInteger<int>(piece));
     return numbers;
 }
 std::vector<double> NumbersOf(const JSON& document, std::string_view key) {
     std::vector<double> numbers;
-    for (const std::string& piece : PiecesOf(document, key)) {
+    for (const std::string& piece : SplitValues(document, key)) {
         char* end = nullptr;
         numbers.push_back(std::strtod(piece.c_str(), &end));
         if (end == piece.c_str() || *end) throw std::runtime_error("\"" + piece + "\" is no number");

@@ -55,23 +55,23 @@ protected:
         SerializedSave::Load(ResourceName(), cached);
         if (cached)
             a_SaveInto = cached;
-        else if (const auto text = BuiltIn("JSONResources/" + ResourceName()))
+        else if (const auto text = ReadBuiltIn("JSONResources/" + ResourceName()))
             try {
                 a_SaveInto = a_delConstructor(JSON(*text));
-            } catch (const std::exception& error) { return Complain(error.what()); }
+            } catch (const std::exception& error) { return LogUnreadable(error.what()); }
         else
             return;
-        Decide(latestVersion, a_SaveInto->Version(), cached != nullptr);
+        FinishOrRequestUpdate(latestVersion, a_SaveInto->Version(), cached != nullptr);
     }
     // For tables whose text is not JSON: reads them from the given resource and never from a cache.
     template <class T> void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion,
                                  const std::function<std::shared_ptr<T>(std::string_view)>& a_delConstructor,
                                  const std::string& path) {
         const auto self = a_SaveInto;
-        const auto text = BuiltIn(path);
+        const auto text = ReadBuiltIn(path);
         if (!text) return;
         a_SaveInto = a_delConstructor(*text);
-        Decide(latestVersion, a_SaveInto->Version(), false);
+        FinishOrRequestUpdate(latestVersion, a_SaveInto->Version(), false);
     }
     template <class T> void LoadCallBack(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
                                          const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
@@ -82,17 +82,17 @@ protected:
         const auto self = a_SaveInto;
         try {
             a_SaveInto = a_delConstructor(a_StrData);
-        } catch (const std::exception& error) { return Complain(error.what()); }
+        } catch (const std::exception& error) { return LogUnreadable(error.what()); }
         SerializedSave::Save(ResourceName(), *a_SaveInto);
         PostLoadData();
     }
     // if this table is outdated, clears the flag that says that all tables are up to date
-    void KeepLoadedOnce(int latestVersion, int version) const;
+    void ClearFlagIfOutdated(int latestVersion, int version) const;
 
 private:
-    std::optional<std::string> BuiltIn(const std::string& path) const;
-    void Complain(std::string_view reason) const;
-    void Decide(int latestVersion, int version, bool isCached);
+    std::optional<std::string> ReadBuiltIn(const std::string& path) const;
+    void LogUnreadable(std::string_view reason) const;
+    void FinishOrRequestUpdate(int latestVersion, int version, bool isCached);
 };
 
 // Gives each master table one shared instance.

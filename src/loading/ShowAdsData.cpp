@@ -7,12 +7,12 @@
 #include "services/NetworkManager.h"
 
 namespace {
-constexpr const char* TimeForm = "dd-MM-yyyy HH:mm:ss";
+constexpr const char* TimeFormat = "dd-MM-yyyy HH:mm:ss";
 std::vector<int> OversOf(const JSON& list) {
     std::vector<int> overs;
     if (list.Type() == JSONType::ARRAY)
         for (const JSON& over : list.Elements())
-            overs.push_back(over.Type() == JSONType::STRING ? CUtilities::ParseWhole<int>(over.AsString()) : over.AsInt());
+            overs.push_back(over.Type() == JSONType::STRING ? CUtilities::ParseInteger<int>(over.AsString()) : over.AsInt());
     return overs;
 }
 } // namespace
@@ -34,9 +34,9 @@ ShowAdsData::ShowAdsData(const JSON& document) : ShowAdsData() {
 }
 bool ShowAdsData::IsDataFromServer() {
     if (!UserManager::Instance().IsLoggedin()) return false;
-    const auto before = DateTime::Read(Preferences::Get("AdsLoad", ""), TimeForm);
+    const auto before = DateTime::Parse(Preferences::Get("AdsLoad", ""), TimeFormat);
     if (before && DateTime::Utc().Seconds - before->Seconds <= 24 * 3600) return false;
-    Preferences::Set("AdsLoad", DateTime::Utc().Text(TimeForm));
+    Preferences::Set("AdsLoad", DateTime::Utc().Format(TimeFormat));
     return true;
 }
 void ShowAdsData::LoadData() { Load<ShowAdsData>(Shared(), VersionData::Instance().m_iShowAdsVersion, ConstructorMethod_JSON); }

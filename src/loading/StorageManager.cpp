@@ -13,8 +13,8 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-std::string Loaded;
-void Note(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
+std::string LoadingLog;
+void RecordRequest(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
 
 // The members of a JSON object in their order, with other values converted to text. Nothing if the text is no JSON object.
 std::optional<CUtilities::TextPairs> MembersOf(const std::string& text) {
@@ -99,41 +99,41 @@ std::string StorageManager::ReadFromUserData() const {
 }
 bool StorageManager::UserDataExists() const { return DataFolder::Read(FileOfPlayer(UserDataCollection)).has_value(); }
 
-void StorageManager::Log(std::string_view a_Message) { Loaded += ">>" + std::string(a_Message) + "\n"; }
-const std::string& StorageManager::LoadingLogs() { return Loaded; }
+void StorageManager::Log(std::string_view a_Message) { LoadingLog += ">>" + std::string(a_Message) + "\n"; }
+const std::string& StorageManager::LoadingLogs() { return LoadingLog; }
 
 void StorageManager::LoadData(LoadUpdateNetworkCall a_eCall) {
     DebugUtils::Log("LoadData called");
     if (a_eCall == LoadUpdateNetworkCall::LoadInventory)
-        Note(NetworkCall::LoadUserInventory);
+        RecordRequest(NetworkCall::LoadUserInventory);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserData)
-        Note(NetworkCall::LoadGameSpecificUserData);
+        RecordRequest(NetworkCall::LoadGameSpecificUserData);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserEventsData)
-        Note(NetworkCall::LoadUserEventsData);
+        RecordRequest(NetworkCall::LoadUserEventsData);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserEventsDataOnly)
-        Note(NetworkCall::LoadUserEventsDataOnly);
+        RecordRequest(NetworkCall::LoadUserEventsDataOnly);
     else
         return;
     DebugUtils::Log("LoadUpdateNetworkCall." + NameOf(a_eCall) + " Called!!!!");
 }
 void StorageManager::CreateDefaultData(LoadUpdateNetworkCall a_eCall) {
     if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) return;
-    if (a_eCall == LoadUpdateNetworkCall::CreateUserData) Note(NetworkCall::CreateUserData);
-    if (a_eCall == LoadUpdateNetworkCall::CreateInventoryAndUserProfile) Note(NetworkCall::CreateUserInventory);
+    if (a_eCall == LoadUpdateNetworkCall::CreateUserData) RecordRequest(NetworkCall::CreateUserData);
+    if (a_eCall == LoadUpdateNetworkCall::CreateInventoryAndUserProfile) RecordRequest(NetworkCall::CreateUserInventory);
 }
 void StorageManager::UpdateCommonCollection(LoadUpdateNetworkCall) {
     const auto first = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
-    if (!first || first->GetStatus() != CFTUEManager::eFTUEStatus::ResultPageDetails) Note(NetworkCall::UpdateUserData);
+    if (!first || first->GetStatus() != CFTUEManager::eFTUEStatus::ResultPageDetails) RecordRequest(NetworkCall::UpdateUserData);
 }
 void StorageManager::UpdateGameCollection(LoadUpdateNetworkCall a_eUpdateCall, bool a_ShallChangeState) {
     DebugUtils::Log("UpdateGameCollection : a_eUpdateCall = " + NameOf(a_eUpdateCall) +
                     " : a_ShallChangeState = " + (a_ShallChangeState ? "True" : "False"));
-    Note(NetworkCall::UpdateUserData);
+    RecordRequest(NetworkCall::UpdateUserData);
     if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserProfile)
         DebugUtils::Error("Do nont use this table to store user profile");
     if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserWorldCUPDataJW) DebugUtils::Log("Updating User WorldCup Data JW......");
 }
-void StorageManager::UpdateNewUserData_ReInitFromEconomy() { Note(NetworkCall::ReUpdateNewUserData); }
+void StorageManager::UpdateNewUserData_ReInitFromEconomy() { RecordRequest(NetworkCall::ReUpdateNewUserData); }
 void StorageManager::StartSyncToServer(std::string_view) { SyncToServerInProgress = true; }
 void StorageManager::SynGameCollectionToServer() { DebugUtils::Log("SynGameCollectionToServer Started....."); }
 void StorageManager::SaveOrUpdateUserDataForEvents() {

@@ -17,13 +17,13 @@ std::string UploadManager::AddressOf(const std::string& packageLink) {
 }
 void UploadManager::LoadAssetBundle(std::string link, int) {
     DebugUtils::Log("filename: " + link);
-    Run(LoadFrom(AddressOf(link)));
+    Run(LoadFromAddress(AddressOf(link)));
 }
-void UploadManager::Answer(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+void UploadManager::ReportBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
     AssetBundleManager& walk = AssetBundleManager::Instance();
     VersionData& version = VersionData::Instance();
     if (!bundle)
-        DebugUtils::Error("The bundle " + walk.m_Awaited + " is missing: " + link);
+        DebugUtils::Error("The bundle " + walk.m_RequestedBundle + " is missing: " + link);
     else if (!walk.DowloadingEssentialAssetBundles)
         version.AddCDNLinkCurrentBundle(link);
     else if (walk.DownloadingOtherAssetbundles)
@@ -32,13 +32,13 @@ void UploadManager::Answer(const std::shared_ptr<AssetBundle>& bundle, const std
         version.AddEssCDNLinkCurrentBundle(link);
     walk.LoadAssetBundleLoadedCallBack(bundle);
 }
-Routine UploadManager::LoadFrom(std::string address) {
+Routine UploadManager::LoadFromAddress(std::string address) {
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(address);
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
-    Answer(bundle, address);
+    ReportBundle(bundle, address);
 }
-Routine UploadManager::TakeFromPackage(std::string name) {
+Routine UploadManager::LoadFromPackage(std::string name) {
     isStadiumDownloaded = false;
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
@@ -50,7 +50,7 @@ Routine UploadManager::TakeFromPackage(std::string name) {
         Preferences::Set("stadium0102", 1);
     }
     // A match loads its stadium in the same way. Nobody waits for a report on that bundle.
-    if (AssetBundleManager::Instance().m_Awaited == name) Answer(bundle, "FromStreamingAssets");
+    if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportBundle(bundle, "FromStreamingAssets");
 }
 
 DESCRIBE(UploadManager)

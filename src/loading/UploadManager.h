@@ -8,14 +8,14 @@ class UploadManager : public MBSingleton<UploadManager> {
 public:
     bool isStadiumDownloaded = false;
     void LoadAssetBundle(std::string link, int version);
-    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
-    void LoadEssAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
-    void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(TakeFromPackage(std::move(name))); }
+    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
+    void LoadEssAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
+    void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadFromPackage(std::move(name))); }
     static std::string AddressOf(const std::string& packageLink); // the address of a bundle inside an application's package
     void ReInitialize() {}
 
 private:
-    Routine LoadFrom(std::string address);
-    Routine TakeFromPackage(std::string name);
-    static void Answer(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
+    Routine LoadFromAddress(std::string address);
+    Routine LoadFromPackage(std::string name);
+    static void ReportBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
 };

@@ -19,7 +19,7 @@ int VersionData::m_iCurrentEssAssetBundleIndex = 0;
 int VersionData::m_iCurrentOtherAssetBundleIndex = 0;
 
 namespace {
-std::shared_ptr<VersionData> Current, LastLoaded;
+std::shared_ptr<VersionData> CurrentData, LastLoaded;
 // placeholder: a release sets the address of its store here
 constexpr const char* StorePage = "https://store.invalid/store/apps/details?id=";
 
@@ -39,7 +39,7 @@ VersionData::BundleList BundlesOf(const JSON& document, std::string_view key) {
         QB::CUtility::Assert(line != std::string::npos && item.find('_', line + 1) == std::string::npos,
                              "Incorrect format in the asset bundle data");
         bundles.push_back(
-            {CGameSettings::AppendPlatform(item.substr(0, line)), CUtilities::ParseWhole<int>(item.substr(line + 1))});
+            {CGameSettings::AppendPlatform(item.substr(0, line)), CUtilities::ParseInteger<int>(item.substr(line + 1))});
     }
     return bundles;
 }
@@ -50,8 +50,8 @@ std::string NameAt(const VersionData::BundleList& bundles, int index) { return b
 std::string LinkAt(const std::vector<std::string>& links, int index) {
     return index >= 0 && index < static_cast<int>(links.size()) ? links[static_cast<size_t>(index)] : "";
 }
-std::shared_ptr<VersionData> BuiltIn() {
-    if (!Assets::FileFor("resources/Data/VersionData", ".json .txt")) return nullptr;
+std::shared_ptr<VersionData> LoadBuiltIn() {
+    if (!Assets::FindFile("resources/Data/VersionData", ".json .txt")) return nullptr;
     const auto text = Load<std::string>("Data/VersionData");
     if (!text || text->empty()) return nullptr;
     try {
@@ -91,11 +91,11 @@ VersionData::VersionData(const JSON& document) {
 }
 
 VersionData& VersionData::Instance() {
-    if (!Current) Current = std::make_shared<VersionData>();
-    return *Current;
+    if (!CurrentData) CurrentData = std::make_shared<VersionData>();
+    return *CurrentData;
 }
-void VersionData::SetInstance(std::shared_ptr<VersionData> data) { Current = std::move(data); }
-std::shared_ptr<VersionData> VersionData::SharedInstance() { return Current; }
+void VersionData::SetInstance(std::shared_ptr<VersionData> data) { CurrentData = std::move(data); }
+std::shared_ptr<VersionData> VersionData::SharedInstance() { return CurrentData; }
 VersionData& VersionData::LastLoadedVersionDataInstance() {
     if (!LastLoaded) LastLoaded = std::make_shared<VersionData>();
     return *LastLoaded;
@@ -113,18 +113,18 @@ void VersionData::LoadVersionData() {
         const auto machine = GameProgram::Instance();
         const auto defaults = machine ? machine->m_DefaultVersionData : Ref<DefaultVersionData>();
         if (defaults) defaults->setVersionData(Instance());
-        LastLoaded = Current;
-    } else if (const auto data = BuiltIn())
-        Current = LastLoaded = data;
+        LastLoaded = CurrentData;
+    } else if (const auto data = LoadBuiltIn())
+        CurrentData = LastLoaded = data;
     Instance().PostVersionLoad();
 }
 
 void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view document) {
     StorageManager::Log("LOAD VersionData. CALLBACK");
     if (isError) return StorageManager::Log("LOAD VersionData. CALLBACK: Error");
-    const auto before = Current; // keeps this object alive, because it may be the instance that is replaced here
+    const auto before = CurrentData; // keeps this object alive, because it may be the instance that is replaced here
     try {
-        Current = std::make_shared<VersionData>(JSON(document));
+        CurrentData = std::make_shared<VersionData>(JSON(document));
     } catch (const std::exception& error) {
         return DebugUtils::Error(std::string("The version data is refused: ") + error.what());
     }
@@ -133,7 +133,7 @@ void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view do
     std::shared_ptr<VersionData> saved;
     SerializedSave::Load(VersionDataFileName, saved);
     if (saved) StorageManager::Log("LOAD VersionData. CALLBACK: Loading from serializeSave");
-    if (const auto last = saved ? saved : BuiltIn()) LastLoaded = last;
+    if (const auto last = saved ? saved : LoadBuiltIn()) LastLoaded = last;
     Instance().PostVersionLoad();
 }
 

@@ -5,10 +5,10 @@
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/SkipAhead.h"
-#include "match/WhoDecides.h"
 #include "match_screens/CNewBatsmanPopups.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -18,8 +18,8 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float ShownWalk = 4; // seconds, long enough to read the card of the batsman who is shown
-template <class T> void Introduce(Page id) {
+constexpr float WalkDuration = 4; // seconds, long enough to read the card of the batsman who is shown
+template <class T> void ShowPlayerCard(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
     if (const auto page = VQ_UIManager::Instance()->GetPage<T>(id)) page->SetCallBack();
@@ -34,37 +34,37 @@ void CBatsmanExit::OnEnter() {
         return game->OnSkipButtonClick();
     }
     // not called directly, because the last ball is still being reset when this state begins
-    if (SkipAhead::IsOn()) return Invoke(&CBatsmanExit::GoOn, 0);
-    Invoke(&CBatsmanExit::GoOn, ShownWalk);
+    if (SkipAhead::IsActive()) return Invoke(&CBatsmanExit::FinishWalk, 0);
+    Invoke(&CBatsmanExit::FinishWalk, WalkDuration);
     game->OnBatsmanExit();
-    Introduce<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
+    ShowPlayerCard<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
 void CBatsmanExit::OnExit() {
     CInGameState::OnExit();
     CancelInvokes();
     // cut-scenes stay off until the user has chosen the next batsman
-    if (!WhoDecides::ComputerBats()) CGameSettings::m_SkipCutscenesExecution = true;
+    if (!AIControl::IsBatting()) CGameSettings::m_SkipCutscenesExecution = true;
     VQ_UIManager::Instance()->HidePage(Page::BATSMAN_EXIT_PAGE);
 }
-void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }
+void CBatsmanExit::FinishWalk() { CGameFSM::S_FSM->OnSkipButtonClick(); }
 
 void CBatsmanEntry::OnEnter() {
     CInGameState::OnEnter();
-    HasGoneOn = false;
+    HasFinished = false;
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame()) {
-        TakeOutMansPlace();
+        ReplaceOutBatsman();
         OnExit();
         return game->OnSkipButtonClick();
     }
-    if (SkipAhead::IsOn()) {
-        TakeOutMansPlace();
-        return Invoke(&CBatsmanEntry::GoOn, 0);
+    if (SkipAhead::IsActive()) {
+        ReplaceOutBatsman();
+        return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
-    Invoke(&CBatsmanEntry::GoOn, ShownWalk);
-    Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the animation event of the walk shows the skip button only sometimes
+    Invoke(&CBatsmanEntry::FinishWalk, WalkDuration);
+    Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // the animation event of the walk shows the skip button only sometimes
     game->OnBatsmanEntry();
-    Introduce<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
+    ShowPlayerCard<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }
 void CBatsmanEntry::OnExit() {
     CInGameState::OnExit();
@@ -72,9 +72,9 @@ void CBatsmanEntry::OnExit() {
     GameModuleHandler()->setAttriubuteAfterBatsmanEntry();
     VQ_UIManager::Instance()->HidePage(Page::BATSMAN_ENTRY_PAGE);
 }
-void CBatsmanEntry::OfferSkip() { CGameFSM::S_FSM->AddSkipPage(); }
-void CBatsmanEntry::GoOn() {
-    if (std::exchange(HasGoneOn, true))
+void CBatsmanEntry::ShowSkipButton() { CGameFSM::S_FSM->AddSkipPage(); }
+void CBatsmanEntry::FinishWalk() {
+    if (std::exchange(HasFinished, true))
         // Stopping the cut-scene calls this function again. A second `CheckBattingOrBowling` would begin the next ball without
         // asking for a new bowler.
         return;

@@ -10,19 +10,19 @@ public:
     void OnExit() override;
 
 private:
-    void GoOn();
+    void FinishWalk();
 };
 class CBatsmanEntry : public CInGameState {
 public:
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    void OnSkip() override { GoOn(); }
+    void OnSkip() override { FinishWalk(); }
 
 private:
-    bool HasGoneOn = false;
-    void OfferSkip();
-    void GoOn();
+    bool HasFinished = false;
+    void ShowSkipButton();
+    void FinishWalk();
 };
 class CStadiumViewState : public CInGameState {
 public:

@@ -10,25 +10,26 @@ struct CMatchDataVO;
 // while signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
 void SaveBookedBall(CGameModuleHandler& hub, bool isCounted = true); // isCounted: the user's profile contains this ball already
 // whether the running match is saved after every ball; practice, lessons and scripted trials are not
-bool AreBallsKept();
+bool IsSavedAfterEachBall();
 bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last booked ball has decided the match
 // whether the batting side would win the match with this many more runs; false before the last innings
-bool WinsMatch(int runs);
+bool WouldWinMatch(int runs);
 // Counts the runs of the current ball, which is not booked yet, and `more`. Once a match is won, later events of the ball such as
 // a run out do not count.
 bool IsMatchWonByThisBall(int more = 0);
-bool IsGoalDecided(); // whether the user has reached or missed the goal of a scripted match
+bool IsScriptedGoalDecided(); // whether the user has reached or missed the goal of a scripted match
 // in a test match, also by an innings
-enum class TestEnd { None, WonBySideIn, WonByOthers, Level, OutOfTime };
-TestEnd EndOfTest(const CMatchScoreManager& score);
+enum class TestMatchResult { None, WonByBattingSide, WonByBowlingSide, Tied, Drawn };
+TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score);
 // The batting side's runs minus the opponents'. 0 after a tie and after a drawn test match, even if one side leads.
-int WinningLead(const CMatchScoreManager& score);
+int LeadOfBattingSide(const CMatchScoreManager& score);
 // Ends the current over of a test match's day, because the next innings begins with a new over. Returns true if this was the last
 // over of the day.
-bool EndOverOfDay();
+bool EndCurrentOverOfDay();
 bool HasFreeHits();   // test matches have no free hits after no-balls
 void SetMaxWickets(); // sets how many wickets end an innings, by game mode and number of overs
 // recounts the bowler's wickets in a row after a review has changed the decision on `ball`
 void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
-bool HaveChangedEnds(const CBallDataVO& ball); // whether the batsmen stand at the other ends after the runs of this ball
-std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file); // null if there is no save, or if a team is missing in it
+bool HaveBatsmenChangedEnds(const CBallDataVO& ball); // whether the batsmen stand at the other ends after the runs of this ball
+std::shared_ptr<CMatchData>
+LoadUnfinishedMatch(const std::string& file); // null if there is no save, or if a team is missing in it

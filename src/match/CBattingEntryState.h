@@ -9,6 +9,6 @@ public:
     void OnExit() override;
 
 private:
-    void ShowEntry();
+    void ShowTeamEntry();
     void PlayBatsmanEntryCommentary();
 };

@@ -12,7 +12,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -51,7 +51,7 @@ DESCRIBE(CBeforeResetForNextBall, m_UmprireCameraSwitchBallStates)
 
 void CBeforeResetForNextBall::Initialize() {
     m_stateEvent = StateEvents::BeforeResetForNextBall;
-    Run(RegisterMessage());
+    Run(RegisterOutcomeRPC());
 }
 
 void CBeforeResetForNextBall::OnEnter() {
@@ -62,14 +62,14 @@ void CBeforeResetForNextBall::OnEnter() {
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
-    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireAsked = false;
+    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireDeciding = false;
     // `PauseState` is also the previous state if the user pauses in the same frame in which the ball ends: `m_IsInterrupted`
     // tells both cases apart.
     const auto before = m_fsm->m_previousInGameState;
     m_IsAfterPause = std::exchange(m_IsInterrupted, false) && before && before->m_stateEvent == StateEvents::PauseState;
     if (!m_IsAfterPause)
         game.MatchScoreManager->GameEventTesting();
-    else if (std::exchange(m_IsReferred, false))
+    else if (std::exchange(m_WasThirdUmpirePending, false))
         S::ThirdUmpireFor = Wicket::RUNOUT; // the pause interrupted the third umpire before the decision
     if (!hub->IsFirstReplay) {              // this state is entered again after a replay: the ball has been booked and presented
         m_InvokeResetBallCalled = true;
@@ -84,34 +84,34 @@ void CBeforeResetForNextBall::OnEnter() {
     m_IsBeforeInResetForNextBallState = true;
     if (game.IsMultiplayerPeerGame()) return; // the other device sends the outcome of the ball
     if (game.IsMultiplayerOnlineGame())
-        CRPCManager::Tell("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
+        CRPCManager::Send("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
                           S::TempWicketType, static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
-    Begin();
+    StartPresentation();
 }
-void CBeforeResetForNextBall::Begin() {
+void CBeforeResetForNextBall::StartPresentation() {
     DecideTheBallType();
-    StrokeNote::TellIfFailed();
+    StrokeNote::ShowReasonIfFailed();
     SetSequenceToExecute();
-    KeepSeenBall();
+    SaveUnbookedBall();
     StartExecutionReference = Run(StartExecution());
 }
-void CBeforeResetForNextBall::KeepSeenBall() {
-    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !AreBallsKept()) return;
+void CBeforeResetForNextBall::SaveUnbookedBall() {
+    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !IsSavedAfterEachBall()) return;
     const auto& game = *CGameFSM::S_FSM;
     const bool isReferred = m_BallState == Ball::ThirdUmpire;
     // While the batsmen still run, the ball is not saved. If the user closes the game now, the ball is bowled again, because the
     // unfinished run would be lost.
     if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.DoesRunCount()) return;
-    game.MatchScoreManager->SaveSeenBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
+    game.MatchScoreManager->SaveUnbookedBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
 }
-Routine CBeforeResetForNextBall::RegisterMessage() {
+Routine CBeforeResetForNextBall::RegisterOutcomeRPC() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
-        if (!TakeFacts(facts)) return DebugUtils::Error("The other device's ball cannot be read");
-        Run(BeginOnceEntered(facts));
+        if (!ReadOutcome(facts)) return DebugUtils::Error("The other device's ball cannot be read");
+        Run(StartWhenBallIsOver(facts));
     });
 }
-bool CBeforeResetForNextBall::TakeFacts(const std::vector<RelayValue>& facts) {
+bool CBeforeResetForNextBall::ReadOutcome(const std::vector<RelayValue>& facts) {
     int runs = 0;
     if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
                               S::m_GotHatRick))
@@ -119,20 +119,20 @@ bool CBeforeResetForNextBall::TakeFacts(const std::vector<RelayValue>& facts) {
     S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
     return true;
 }
-bool CBeforeResetForNextBall::MayEnd() {
-    m_IsOverHere = true;
-    return m_IsTold;
+bool CBeforeResetForNextBall::MayEndBall() {
+    m_IsOverOnThisDevice = true;
+    return m_HasPeerOutcome;
 }
-Routine CBeforeResetForNextBall::BeginOnceEntered(std::vector<RelayValue> facts) {
-    m_IsTold = true;
+Routine CBeforeResetForNextBall::StartWhenBallIsOver(std::vector<RelayValue> facts) {
+    m_HasPeerOutcome = true;
     // after 1.5 seconds the ball ends here as well, even if the fielders on this device are still busy
     const double late = Time::Now() + 1.5;
-    co_await Until([late] { return m_IsOverHere || Time::Now() > late; });
+    co_await Until([late] { return m_IsOverOnThisDevice || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
-    m_IsTold = m_IsOverHere = false;
-    TakeFacts(facts); // read again, because this device may have judged the ball differently in the meantime
-    Begin();
+    m_HasPeerOutcome = m_IsOverOnThisDevice = false;
+    ReadOutcome(facts); // read again, because this device may have judged the ball differently in the meantime
+    StartPresentation();
 }
 
 namespace {
@@ -187,7 +187,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
             sounds->PlaySound(CSFX_Type::CROWD_19); // played below the applause that follows the appeal
         return;
     }
-    const bool isNets = Playing().IsPractice;
+    const bool isNets = CurrentMode().IsPractice;
     switch (S::m_EBallType) {
     case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : ClassOfLegalBall(); break;
     case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassOfWide(); break;
@@ -201,7 +201,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
     }
 }
 
-bool CBeforeResetForNextBall::CheckGameEnd(int runs) { return WinsMatch(runs); }
+bool CBeforeResetForNextBall::CheckGameEnd(int runs) { return WouldWinMatch(runs); }
 
 void CBeforeResetForNextBall::CheckForCameraSwitch() {
     const auto found =
@@ -211,15 +211,15 @@ void CBeforeResetForNextBall::CheckForCameraSwitch() {
                                 (found != m_UmprireCameraSwitchBallStates.end() && found->m_CameraSwitchProbability >= drawn);
 }
 
-void CBeforeResetForNextBall::Book() {
+void CBeforeResetForNextBall::BookBall() {
     const auto& game = *CGameFSM::S_FSM;
-    if (Playing().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
-    if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->TakeInWhoIsHome();
+    if (CurrentMode().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+    if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->UpdateRunStatesNow();
     game.MatchScoreManager->SetCurrentBallData();
     const auto hub = CGameModuleHandler::Instance();
     SaveBookedBall(*hub);
     const auto ball = hub->m_matchdata->GetLastBallData();
-    if (ball && hub->DoesComputerReview(*ball)) hub->KeepVerdict();
+    if (ball && hub->DoesAIReview(*ball)) hub->SaveVerdict();
     S::Islastballcancelled = false;
 }
 void CBeforeResetForNextBall::InvokeResetBall() {
@@ -232,7 +232,7 @@ void CBeforeResetForNextBall::InvokeResetBall() {
         if (isDead) {
             game.MatchScoreManager->TriggerLastBallEventWithCommanParameters("c_ball_cancel", 0);
         } else {
-            Book();
+            BookBall();
         }
         if (game.CurrentGameMode == Mode::LiveChallenge && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
             if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
@@ -245,7 +245,7 @@ void CBeforeResetForNextBall::OnExit() {
     m_arrayOfStepsToExecute.clear();
     OnSkipPressed();
     m_BallState = Ball::None;
-    m_IsReferred = thirdUmpireCall && !m_InvokeResetBallCalled;
+    m_WasThirdUmpirePending = thirdUmpireCall && !m_InvokeResetBallCalled;
     m_IsInterrupted = CGameFSM::S_FSM->PauseGame;
     thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();

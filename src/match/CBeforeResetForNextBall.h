@@ -71,10 +71,10 @@ public:
     RoutineHandle StartExecutionReference, DelayExecutionReference;
     bool m_InvokeResetBallCalled = false; // the ball is booked, and the cut-scene that follows it has begun
     // the replays for the third umpire are running; the decision follows without further input
-    bool m_IsThirdUmpireAsked = false;
+    bool m_IsThirdUmpireDeciding = false;
     bool m_IsBeforeInResetForNextBallState = false;
     // Online only: notes that the ball is over on this device, and returns whether the other device has sent its outcome.
-    static bool MayEnd();
+    static bool MayEndBall();
 
     void Initialize() override;
     void OnEnter() override;
@@ -86,7 +86,7 @@ public:
     static bool CheckGameEnd(int runs); // whether this many runs win the match
     void CheckForCameraSwitch();
     // saves the ball before it is booked, so that closing the game during the presentation does not undo it
-    void KeepSeenBall();
+    void SaveUnbookedBall();
 
     // CBeforeResetForNextBall_Steps.cpp: presents the outcome with signals, banners and commentary
     void SetSequenceToExecute();
@@ -107,23 +107,23 @@ public:
     static bool IsShowReplayFirst();
 
 private:
-    void Begin();
-    void End(); // called after the last step of the presentation
-    void Book();
-    Routine RegisterMessage();
-    static bool TakeFacts(const std::vector<RelayValue>& facts); // false if the values are invalid
-    Routine BeginOnceEntered(std::vector<RelayValue> facts);
+    void StartPresentation();
+    void FinishPresentation(); // called after the last step of the presentation
+    void BookBall();
+    Routine RegisterOutcomeRPC();
+    static bool ReadOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid
+    Routine StartWhenBallIsOver(std::vector<RelayValue> facts);
     Routine DelayHandler(float seconds);
     Routine DelayWithBlackScreenHandler(float seconds);
-    Routine AskThirdUmpire();
-    void Replay(EReplayFor what);
-    void ReviewRunOut();
-    void ReviewLegBefore(bool isOut);
+    Routine RunThirdUmpireReview();
+    void StartReplay(EReplayFor what);
+    void StartRunOutReview();
+    void StartLegBeforeReview(bool isOut);
     // online: the other device has sent the outcome of this ball; the ball is over on this device
-    static inline bool m_IsTold = false, m_IsOverHere = false;
-    const MatchFacts OfThisMatch{m_IsTold, m_IsOverHere};
+    static inline bool m_HasPeerOutcome = false, m_IsOverOnThisDevice = false;
+    const MatchFacts ResetForEachMatch{m_HasPeerOutcome, m_IsOverOnThisDevice};
     bool m_IsInterrupted = false; // the user paused the game during this state
     // entered again after a pause, so that sounds and experience points of this ball are not repeated
     bool m_IsAfterPause = false;
-    bool m_IsReferred = false; // the pause came before the third umpire had decided
+    bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided
 };

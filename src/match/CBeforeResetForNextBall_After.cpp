@@ -10,7 +10,7 @@
 #include "data/CGameSettings_Running.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/GameModes.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -40,7 +40,7 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
     S::CutSceneStateExecuted = false;
     hub->InGameChangeStateTo(StateEvents::CCutSceneState);
     co_await Until([] { return S::CutSceneStateExecuted; });
-    if (S::m_userPlayedTutorial && !Playing().IsPractice) {
+    if (S::m_userPlayedTutorial && !CurrentMode().IsPractice) {
         hub->InGameChangeStateTo(StateEvents::CinematicCutsceneState);
         if (const auto scene = m_fsm->GetCurrentState<CCinematicCutsceneState>())
             co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
@@ -52,35 +52,35 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
 }
 
 // Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
-static bool IsPassedOver(const CGameModuleHandler& hub) {
-    return SkipAhead::IsOn() && !S::IsDRSReplay && hub.ThirdUmpiresVerdict == CGameModuleHandler::Telling::None;
+static bool IsReplaySkipped(const CGameModuleHandler& hub) {
+    return SkipAhead::IsActive() && !S::IsDRSReplay && hub.ThirdUmpireAnnouncement == CGameModuleHandler::Announcement::None;
 }
-void CBeforeResetForNextBall::Replay(EReplayFor what) {
+void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
-    if (IsPassedOver(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
+    if (IsReplaySkipped(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
     S::ReplayFor = what;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->InGameChangeStateTo(StateEvents::ReplayState);
 }
-void CBeforeResetForNextBall::ReviewRunOut() {
+void CBeforeResetForNextBall::StartRunOutReview() {
     const auto hub = CGameModuleHandler::Instance();
-    if (IsPassedOver(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
+    if (IsReplaySkipped(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::RUNOUT;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->InGameChangeStateTo(StateEvents::DRSRunoutState);
 }
-void CBeforeResetForNextBall::ReviewLegBefore(bool isOut) {
+void CBeforeResetForNextBall::StartLegBeforeReview(bool isOut) {
     const auto hub = CGameModuleHandler::Instance();
-    if (hub->DRSCompleted || S::IsDRSReplay) return Replay(EReplayFor::LBW);
+    if (hub->DRSCompleted || S::IsDRSReplay) return StartReplay(EReplayFor::LBW);
     if (!m_fsm->GetStateByTransitionEvent(StateEvents::DRSState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::LBW;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    const auto who = LegBeforeReview::MayAsk(*hub->m_matchdata->GetLastBallData());
-    if (who == LegBeforeReview::By::Nobody) return hub->ResetGamePlayBall();
-    S::AICallForDRS = who == LegBeforeReview::By::Computer;
+    const auto who = LegBeforeReview::WhoMayReview(*hub->m_matchdata->GetLastBallData());
+    if (who == LegBeforeReview::Reviewer::Nobody) return hub->ResetGamePlayBall();
+    S::AICallForDRS = who == LegBeforeReview::Reviewer::AI;
     S::IsDRSPromptForBattingSide = S::IsRealLBWDecision_Out = isOut;
     hub->InGameChangeStateTo(StateEvents::DRSState);
 }
@@ -89,13 +89,13 @@ void CBeforeResetForNextBall::ShowReplay() {
     if (S::ReplayMode) return;
     const auto hub = CGameModuleHandler::Instance();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (Playing().IsPractice) {
+    if (CurrentMode().IsPractice) {
         const auto goOn = [hub] {
             if (!hub) return;
             hub->ResetGamePlayBall_ReplayState();
             hub->ResetGamePlayBall();
         };
-        return CFadeEffect::Instance ? CFadeEffect::Instance->ChangeInTheDark(goOn) : goOn();
+        return CFadeEffect::Instance ? CFadeEffect::Instance->ChangeWhileDark(goOn) : goOn();
     }
     hub->ResetGamePlayBall_ReplayState();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
@@ -109,31 +109,31 @@ void CBeforeResetForNextBall::ShowReplay() {
 
     const bool isLegal = ball->m_BallType == S::EBallType::NORMAL_BALL,
                isBoundary = ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;
-    if (isLegal && isBoundary) return Replay(EReplayFor::BOUNDARY);
+    if (isLegal && isBoundary) return StartReplay(EReplayFor::BOUNDARY);
     switch (ball->m_Wicket) {
-    case Wicket::RUNOUT: return ReviewRunOut();
-    case Wicket::STUMPING: return Replay(EReplayFor::STUMPING);
+    case Wicket::RUNOUT: return StartRunOutReview();
+    case Wicket::STUMPING: return StartReplay(EReplayFor::STUMPING);
     case Wicket::CATCH:
-        if (isLegal) return Replay(EReplayFor::CATCHOUT);
+        if (isLegal) return StartReplay(EReplayFor::CATCHOUT);
         break;
     case Wicket::BOWLED:
     case Wicket::HIT_WICKET:
-        if (isLegal) return Replay(EReplayFor::BOWLED);
+        if (isLegal) return StartReplay(EReplayFor::BOWLED);
         break;
     case Wicket::LBW:
-        if (isLegal) return ReviewLegBefore(true);
+        if (isLegal) return StartLegBeforeReview(true);
         break;
     case Wicket::UMPIRE_NOT_OUT:
         if (!isLegal) break;
-        return std::exchange(Umpire_NotOut_Runout, false) ? ReviewRunOut() : ReviewLegBefore(false);
+        return std::exchange(Umpire_NotOut_Runout, false) ? StartRunOutReview() : StartLegBeforeReview(false);
     case Wicket::NOT_OUT: break;
     }
-    if (isBoundary) return Replay(EReplayFor::BOUNDARY);
+    if (isBoundary) return StartReplay(EReplayFor::BOUNDARY);
     hub->ResetGamePlayBall();
 }
 
-Routine CBeforeResetForNextBall::AskThirdUmpire() {
-    m_IsThirdUmpireAsked = true;
+Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
+    m_IsThirdUmpireDeciding = true;
     if (const auto umpires = CUmpireFSM::Instance())
         if (const auto referral = umpires->GetCurrentState<CUmpireThirdUmpireState>()) co_await referral->ScanScenario();
     S::WicketType = Wicket::UMPIRE_NOT_OUT;
@@ -144,8 +144,8 @@ Routine CBeforeResetForNextBall::AskThirdUmpire() {
         Umpire_NotOut_Runout = false;
     }
     m_InvokeResetBallCalled = true;
-    CGameModuleHandler::Instance()->ThirdUmpiresVerdict = CGameModuleHandler::Telling::Due;
-    if (!S::ReplayMode) Book();
+    CGameModuleHandler::Instance()->ThirdUmpireAnnouncement = CGameModuleHandler::Announcement::Pending;
+    if (!S::ReplayMode) BookBall();
     ShowReplay();
 }
 

@@ -16,7 +16,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -39,7 +39,7 @@
 #include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
-using Spoken = CGameSoundManager_CommentaryType;
+using CommentaryKind = CGameSoundManager_CommentaryType;
 using Fielders = CFieldingState_StateEvents;
 using Keeper = CWicketKeeperState_EStateEvents;
 using Signal = CUmpireState_StateEvents;
@@ -49,87 +49,106 @@ namespace {
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
 using Step = std::variant<float, Signal, Banner>; // a pause in seconds, a signal of the umpire, or a banner on the screen
 
-struct Mood { // animation states for the fielding side after a ball; those without a value do not change
-    std::optional<Fielders> Others;
-    std::optional<Keeper> Behind;
+struct FieldingReaction { // animation states for the fielding side after a ball; those without a value do not change
+    std::optional<Fielders> FieldersState;
+    std::optional<Keeper> KeeperState;
 };
-constexpr Mood KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState}, FieldersCelebrate{Fielders::FielderCelebrationState, {}},
+constexpr FieldingReaction KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState},
+    FieldersCelebrate{Fielders::FielderCelebrationState, {}},
     AllRest{Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState},
     AllCelebrate{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
     AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
 
-struct Telling {
+struct Presentation {
     std::vector<Step> Steps{};
-    Mood Side{};
-    std::optional<Spoken> Line{};
-    void (*Noise)() = nullptr; // null if the crowd does not react
+    FieldingReaction Reaction{};
+    std::optional<CommentaryKind> Comment{};
+    void (*PlayCrowdSound)() = nullptr; // null if the crowd does not react
     bool IsFreeHitNext = false;
 };
 
-constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
-void Roar() { Crowd::CheerWicket(); }
-void SighAtWide() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
+constexpr float SignalPause = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
+void PlayWicketCheer() { Crowd::CheerWicket(); }
+void PlayWideSigh() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
 
 // A dismissal or boundary that everybody has seen is commented at once, and the umpire's signal follows. Where the umpire has to
 // decide, the commentary waits for the signal.
-const std::map<Ball, Telling>& Tellings() {
+const std::map<Ball, Presentation>& Presentations() {
     using enum Ball;
-    static const std::map<Ball, Telling> all{
+    static const std::map<Ball, Presentation> all{
         {NormalBallByeRun, {.Steps = {Signal::Bye}}},
-        {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .Side = KeeperRests}},
+        {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .Reaction = KeeperRests}},
         // the banner waits until the ball has landed
-        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Side = KeeperRests}},
+        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Reaction = KeeperRests}},
 
-        {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Line = Spoken::wideball}},
-        {WideBallByeRun, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun}},
+        {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Comment = CommentaryKind::wideball}},
+        {WideBallByeRun, {.Steps = {Signal::WideBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun}},
         {WideBallWithFour,
-         {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
-          .Line = Spoken::byerun,
-          .Noise = SighAtWide}},
-        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Line = Spoken::wideball, .IsFreeHitNext = true}},
-        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .IsFreeHitNext = true}},
+         {.Steps = {Banner::FourRuns, Signal::WideBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
+          .Comment = CommentaryKind::byerun,
+          .PlayCrowdSound = PlayWideSigh}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Comment = CommentaryKind::wideball, .IsFreeHitNext = true}},
+        {WideBallWithFreeHitBye,
+         {.Steps = {Signal::WideBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun, .IsFreeHitNext = true}},
         {WideBallWithFourHitFreeHit,
-         {.Steps = {Banner::FourRuns, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four},
-          .Line = Spoken::byerun,
+         {.Steps = {Banner::FourRuns, Signal::WideBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
+          .Comment = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
-        {WideBallWithRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::WideBall}, .Noise = SighAtWide}},
+        {WideBallWithRunOut,
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, SignalPause, Signal::WideBall}, .PlayCrowdSound = PlayWideSigh}},
         {WideBallWithStumping,
-         {.Steps = {Signal::Out, Banner::Out, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Noise = Roar}},
+         {.Steps = {Signal::Out, Banner::Out, SignalPause, Signal::WideBall},
+          .Reaction = FieldersCelebrate,
+          .PlayCrowdSound = PlayWicketCheer}},
         {WideBallWithStumpingHatrick,
-         {.Steps = {Signal::Out, Banner::Hattrick, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Line = Spoken::hattrick}},
+         {.Steps = {Signal::Out, Banner::Hattrick, SignalPause, Signal::WideBall},
+          .Reaction = FieldersCelebrate,
+          .Comment = CommentaryKind::hattrick}},
 
-        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .IsFreeHitNext = true}},
-        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .IsFreeHitNext = true}},
-        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Four}, .IsFreeHitNext = true}},
+        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Comment = CommentaryKind::noball, .IsFreeHitNext = true}},
+        {NoBallByeRun,
+         {.Steps = {Signal::NoBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun, .IsFreeHitNext = true}},
+        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, SignalPause, Signal::Four}, .IsFreeHitNext = true}},
         {NoBallWithFourFreeHitBye,
-         {.Steps = {Banner::FourRuns, Signal::NoBall, Gap, Signal::Bye, Gap, Signal::Four},
-          .Side = AllRest,
-          .Line = Spoken::byerun,
+         {.Steps = {Banner::FourRuns, Signal::NoBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
+          .Reaction = AllRest,
+          .Comment = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
         {NoBallWithSixWithFreeHit,
-         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, Gap, Signal::Six}, .Side = AllRest, .IsFreeHitNext = true}},
+         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, SignalPause, Signal::Six},
+          .Reaction = AllRest,
+          .IsFreeHitNext = true}},
         {NoBallWithRunOutFreeHit,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out, Gap, Signal::NoBall}, .Line = Spoken::runout, .IsFreeHitNext = true}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, SignalPause, Signal::NoBall},
+          .Comment = CommentaryKind::runout,
+          .IsFreeHitNext = true}},
         {NoBallWithCaught,
-         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .IsFreeHitNext = true}},
+         {.Steps = {1.5f, Signal::NoBall},
+          .Reaction = FieldersCelebrate,
+          .Comment = CommentaryKind::noball,
+          .IsFreeHitNext = true}},
 
-        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Side = AllRest}},
+        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Reaction = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
-        {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Line = Spoken::lbw}},
-        {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Side = FieldersCelebrate}},
+        {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Comment = CommentaryKind::lbw}},
+        {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Reaction = FieldersCelebrate}},
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
-          .Side = AllCelebrate,
-          .Line = Spoken::bowled}}, // no `PlayCrowdSound`: the crowd cheers since the ball hit the stumps
+          .Reaction = AllCelebrate,
+          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`: the crowd cheers since the ball hit the stumps
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
-        {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
-        {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
-        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick}},
-        {WicketCaughtHatrick, {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
-        {WicketBowledHatrick, {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
-        {WicketStumpingHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
-        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Side = AllAppeal}},
+        {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
+        {WicketRunOut,
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::runout}},
+        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Comment = CommentaryKind::hattrick}},
+        {WicketCaughtHatrick,
+         {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+        {WicketBowledHatrick,
+         {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+        {WicketStumpingHatrick,
+         {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Reaction = AllAppeal}},
 
         {NetsNoBall, {.Steps = {1.5f}}},
         {NetsWideBall, {.Steps = {1.5f}}},
@@ -138,7 +157,7 @@ const std::map<Ball, Telling>& Tellings() {
 }
 
 // In the nets the banner for a boundary appears only after the ball has crossed the rope on the screen.
-std::vector<Step> StepsOfNets() {
+std::vector<Step> StepsInNets() {
     const auto career = CCareerModeManager::Instance;
     if (!career) return {0.0f};
     using Boundary = CBallDataVO_eBallBoundryType;
@@ -146,33 +165,33 @@ std::vector<Step> StepsOfNets() {
     if (career->AllowCameraMovement && S::NetsModeBoundryType == Boundary::four) return {Banner::FourRuns};
     return {career->SecondsToNextBall()};
 }
-void React(const Mood& mood) {
+void SetFieldersReaction(const FieldingReaction& mood) {
     const auto hub = CGameModuleHandler::Instance();
-    if (mood.Behind) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.Behind);
-    if (mood.Others) hub->FieldingChangeStateTo(*mood.Others);
+    if (mood.KeeperState) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.KeeperState);
+    if (mood.FieldersState) hub->FieldingChangeStateTo(*mood.FieldersState);
 }
 void AddFreeHit(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     // the innings is over, so there is no next ball
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
-    steps.insert(steps.end(), {Gap, Signal::FreeHit, Banner::FreeHit});
+    steps.insert(steps.end(), {SignalPause, Signal::FreeHit, Banner::FreeHit});
 }
 // The batsmen may still complete the winning run while the ball is presented. A free hit is not announced in that case.
-void Leave(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
-void Leave(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
-template <class T> class UnlessWon : public T {
+void SkipStep(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
+void SkipStep(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
+template <class T> class SkippedIfMatchWon : public T {
 public:
     using T::T;
     void ExecuteStep() override {
         if (IsMatchWonByThisBall())
-            Leave(*this);
+            SkipStep(*this);
         else
             T::ExecuteStep();
     }
 };
 // Whether the match is over after this legal ball, which is not booked yet.
 bool EndsMatch() {
-    if (Playing().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
+    if (CurrentMode().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     return CBeforeResetForNextBall::CheckGameEnd(S::ScoreScored) || (side && side->m_BallsBowled + 1 >= S::MaxBallToLoopAGame);
 }
@@ -182,7 +201,7 @@ void AddMilestone(std::vector<Step>& steps) {
     const auto side = score ? score->BattingSide() : nullptr;
     const auto striker =
         side && S::WicketType == CGameSettings_EWicketType::NOT_OUT ? side->GetPlayerByID(side->m_CurrentStrikerId) : nullptr;
-    if (!striker || Playing().IsPractice) return;
+    if (!striker || CurrentMode().IsPractice) return;
     const int own = S::m_bBallHit ? S::ScoreScored : 0, all = S::ScoreScored + PenaltyOf(S::m_EBallType);
     const auto reaches = [](int before, int runs, int goal) { return before < goal && before + runs >= goal; };
     int together = 0;
@@ -195,27 +214,28 @@ void AddMilestone(std::vector<Step>& steps) {
     if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
     if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
 }
-std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // every step reports its end to `told`
+std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step,
+                                            CBeforeResetForNextBall& told) { // every step reports its end to `told`
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
     if (const auto* signal = std::get_if<Signal>(&step)) {
         const auto given = [&told](Signal shown) { told.UmpireAnimationCompleted(shown); };
-        if (*signal == Signal::FreeHit) return std::make_shared<UnlessWon<UmpireAnimationStep>>(*signal, given);
+        if (*signal == Signal::FreeHit) return std::make_shared<SkippedIfMatchWon<UmpireAnimationStep>>(*signal, given);
         return std::make_shared<UmpireAnimationStep>(*signal, given);
     }
     const auto over = [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); };
     const auto next = [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); };
     const Banner banner = std::get<Banner>(step);
-    if (banner == Banner::FreeHit) return std::make_shared<UnlessWon<EventPopupStep>>(banner, over, next);
+    if (banner == Banner::FreeHit) return std::make_shared<SkippedIfMatchWon<EventPopupStep>>(banner, over, next);
     return std::make_shared<EventPopupStep>(banner, over, next);
 }
 } // namespace
 
 void CBeforeResetForNextBall::SetSequenceToExecute() {
     CheckForCameraSwitch();
-    const auto& known = Tellings();
+    const auto& known = Presentations();
     const auto found = known.find(m_BallState);
-    Telling telling = found == known.end() ? Telling() : found->second;
+    Presentation telling = found == known.end() ? Presentation() : found->second;
     using enum eBeforeBallState;
     switch (m_BallState) { // changes that depend on the match
     case Normal:
@@ -230,41 +250,41 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketLBW: Run(PlayCelebrationAfterDelay(2.5f)); break;
     case WicketLBWHatrick: Run(PlayCelebrationAfterDelay(0.5f)); break;
     case WicketRunOut:
-        if (S::m_CloseCallRange) telling.Side = AllAppeal;
+        if (S::m_CloseCallRange) telling.Reaction = AllAppeal;
         break;
-    case NetsNormal: telling.Steps = StepsOfNets(); break;
+    case NetsNormal: telling.Steps = StepsInNets(); break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
     case NetsNoBall: S::IsLastBallStateNoBallNetsMode = true; break;
     case NetsWideBall: S::IsLastBallStateWideBallNetsMode = true; break;
     default: break;
     }
-    React(telling.Side);
+    SetFieldersReaction(telling.Reaction);
     // after a pause the commentator continues the interrupted sentence
-    if (telling.Line && !m_IsAfterPause) Commentary::Say(*telling.Line);
-    if (telling.Noise) telling.Noise();
+    if (telling.Comment && !m_IsAfterPause) Commentary::Say(*telling.Comment);
+    if (telling.PlayCrowdSound) telling.PlayCrowdSound();
     AddMilestone(telling.Steps);
     if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHit(telling.Steps);
     m_arrayOfStepsToExecute.clear();
-    for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
+    for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(MakeStep(step, *this));
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
     co_await Seconds(seconds); // until the umpire has raised a finger
-    Roar();
-    React(AllCelebrate);
+    PlayWicketCheer();
+    SetFieldersReaction(AllCelebrate);
 }
 
 Routine CBeforeResetForNextBall::StartExecution() {
     if (S::m_SkipCutscenesExecution) co_return;
     co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
-    End();
+    FinishPresentation();
 }
 void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(StartExecutionReference, {}));
     Stop(std::exchange(DelayExecutionReference, {}));
 }
 void CBeforeResetForNextBall::SkipButtonCalled() {
-    if (m_IsThirdUmpireAsked) return; // a second press of the skip button would start the third umpire's decision again
+    if (m_IsThirdUmpireDeciding) return; // a second press of the skip button would start the third umpire's decision again
     OnSkipPressed();
     // Skipping leaves out the umpire's signals, but still shows the banners, so that the user learns the decision.
     ExecutionSteps banners;
@@ -272,15 +292,15 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     const auto left = std::clamp<std::ptrdiff_t>(m_StepsRemaingToDo - 1, 0, std::ssize(all));
     std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
                  [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
-    if (banners.empty()) return End();
+    if (banners.empty()) return FinishPresentation();
     // removes the signal's callback, which would count as the end of another step
     CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert);
     m_arrayOfStepsToExecute = std::move(banners);
     StartExecutionReference = Run(StartExecution());
 }
-void CBeforeResetForNextBall::End() {
+void CBeforeResetForNextBall::FinishPresentation() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
-        DelayExecutionReference = Run(AskThirdUmpire()); // the third umpire's decision also books the ball
+        DelayExecutionReference = Run(RunThirdUmpireReview()); // the third umpire's decision also books the ball
         return;
     }
     // Runs are commented only now, because until here the batsmen may still have been running. They also count after a dismissal
@@ -295,7 +315,7 @@ Routine CBeforeResetForNextBall::DelayHandler(float seconds) {
     constexpr float Seen = 1.5f, Look = 0.25f;
     Vec3 ball(99);
     for (; m_BallState == eBeforeBallState::NetsNormal && seconds > Seen + Look; seconds -= Look) {
-        if (CGameModuleHandler::Instance()->BallModuleHandler()->HasHitBallEnded(ball)) seconds = Seen;
+        if (CGameModuleHandler::Instance()->BallModuleHandler()->IsHitBallFinished(ball)) seconds = Seen;
         co_await Seconds(Look);
     }
     co_await Seconds(seconds);

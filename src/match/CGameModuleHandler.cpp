@@ -46,22 +46,24 @@ void CBaseModuleHandler::OnDestroy() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->RemoveModuleHandlerFromList(this);
 }
 
-void CGameModuleHandler::NotFound() { DebugUtils::Error("Module Handler not Found!"); }
-Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() { return Known(m_InGameModuleHandler); }
-Ref<CCameraModuleHandler> CGameModuleHandler::CameraModuleHandler() { return Known(m_CameraModuleHandler); }
-Ref<CUmpireModuleHandler> CGameModuleHandler::UmpireModuleHandler() { return Known(m_UmpireModuleHandler); }
-Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() { return Known(m_FieldingModuleHandler); }
-Ref<CWicketKeeperModuleHandler> CGameModuleHandler::WicketKeeperModuleHandler() { return Known(m_WicketKeeperModuleHandler); }
-Ref<CBowlingModuleHandler> CGameModuleHandler::BowlingModuleHandler() { return Known(m_bowlingModuleHandler); }
-Ref<CBallModuleHandler> CGameModuleHandler::BallModuleHandler() { return Known(m_ballModuleHandler); }
-Ref<CBatsmanModuleHandler> CGameModuleHandler::BatsmanModuleHandler() { return Known(m_batsmanModuleHandler); }
-Ref<CBatsmenRunningModuleHandler> CGameModuleHandler::BatsmenRunningModuleHandler() {
-    return Known(m_batsmenRunningModuleHandler);
+void CGameModuleHandler::LogNotFound() { DebugUtils::Error("Module Handler not Found!"); }
+Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() { return FindCached(m_InGameModuleHandler); }
+Ref<CCameraModuleHandler> CGameModuleHandler::CameraModuleHandler() { return FindCached(m_CameraModuleHandler); }
+Ref<CUmpireModuleHandler> CGameModuleHandler::UmpireModuleHandler() { return FindCached(m_UmpireModuleHandler); }
+Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() { return FindCached(m_FieldingModuleHandler); }
+Ref<CWicketKeeperModuleHandler> CGameModuleHandler::WicketKeeperModuleHandler() {
+    return FindCached(m_WicketKeeperModuleHandler);
 }
-Ref<CStumpsModuleHandler> CGameModuleHandler::StumpsModuleHandler() { return Known(m_stumpsModuleHandler); }
-Ref<CGameAssistModuleHandler> CGameModuleHandler::GameAssistModuleHandler() { return Known(m_GameAssistModuleHandler); }
+Ref<CBowlingModuleHandler> CGameModuleHandler::BowlingModuleHandler() { return FindCached(m_bowlingModuleHandler); }
+Ref<CBallModuleHandler> CGameModuleHandler::BallModuleHandler() { return FindCached(m_ballModuleHandler); }
+Ref<CBatsmanModuleHandler> CGameModuleHandler::BatsmanModuleHandler() { return FindCached(m_batsmanModuleHandler); }
+Ref<CBatsmenRunningModuleHandler> CGameModuleHandler::BatsmenRunningModuleHandler() {
+    return FindCached(m_batsmenRunningModuleHandler);
+}
+Ref<CStumpsModuleHandler> CGameModuleHandler::StumpsModuleHandler() { return FindCached(m_stumpsModuleHandler); }
+Ref<CGameAssistModuleHandler> CGameModuleHandler::GameAssistModuleHandler() { return FindCached(m_GameAssistModuleHandler); }
 Ref<CMultiplayerClientModuleHandler> CGameModuleHandler::MultiplayerClientModuleHandler() {
-    return Known(m_MultiplayerClientModuleHandler);
+    return FindCached(m_MultiplayerClientModuleHandler);
 }
 
 std::function<bool(const Ref<CBaseModuleHandler>&)> CGameModuleHandler::ByModuleType(const CBaseModuleHandler& example) {

@@ -51,8 +51,8 @@ struct teamstats;
 class CGameModuleHandler : public CObjectBehaviour {
 public:
     using EModuleHandler = CBaseModuleHandler::EModuleHandler;
-    using UmpireSignalled = std::function<void(CUmpireState_StateEvents)>; // called with the signal that the umpire has finished
-    using Message = std::vector<RelayValue>;                               // values that the other device has sent
+    using UmpireCallback = std::function<void(CUmpireState_StateEvents)>; // called with the signal that the umpire has finished
+    using Message = std::vector<RelayValue>;                              // values that the other device has sent
     using BallPath = std::map<float, CBallPositionNTime>; // positions and times of the ball, by the distance down the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
     enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments at which an advert may be shown
@@ -67,7 +67,7 @@ public:
 
     // The running match, in the form in which matches are saved; `m_matchdata` is updated after every ball
     std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata;
-    const MatchFacts OfThisMatch{m_matchdata};
+    const MatchFacts ResetForEachMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
     std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; all modules share this record
     std::shared_ptr<CMatchDataVO> bowlingTeam;   // the side whose overs `IsPowerPlayOn` has counted last
@@ -91,16 +91,16 @@ public:
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the begin and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
     // The result of the review is already in the save and in the user's profile, though the review is still shown.
-    bool IsVerdictKept = false;
+    bool IsVerdictSaved = false;
     // the user has taken or declined the review, and is not asked again after a pause or a restart
     bool IsReviewAnswered = false;
-    std::optional<bool> ComputerReviews; // empty until the AI has decided whether to ask for a review
+    std::optional<bool> WillAIReview; // empty until the AI has decided whether to ask for a review
     int ReplayRemaining = 0;
-    enum class Telling { None, Due, Begun };
-    Telling ThirdUmpiresVerdict = Telling::None; // the run-out decision is announced after the replays
+    enum class Announcement { None, Pending, Started };
+    Announcement ThirdUmpireAnnouncement = Announcement::None; // the run-out decision is announced after the replays
     int LastReplayKey = -1; // index of the camera's path in the last replay, so that the next one differs; -1: none yet
     CUmpireState_StateEvents AfterDRSEvent{};
-    UmpireSignalled CallBack;
+    UmpireCallback CallBack;
 
     std::string Tutorial_skipId = "0"; // the lesson that the user has reached, for analytics
 
@@ -109,7 +109,7 @@ public:
     template <class T> Ref<T> GetInstance() const {
         for (const auto& handler : m_listOfModuleHandlers)
             if (Ref<T> found = handler.template As<T>()) return found;
-        NotFound();
+        LogNotFound();
         return {};
     }
     Ref<CInGameModuleHandler> InGameModuleHandler();
@@ -210,8 +210,8 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    void MeetByAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
-    void TimeComputersShot();
+    void PlayByShotAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
+    void TimeAIShot();
     void CalculateEdgeProbability();
     void PlayInLineShot();
     void PlayEdgeShot(float shotAffectPercentage);
@@ -285,7 +285,7 @@ public:
 
     // CGameModuleHandler_SetUp.cpp: the start of play, a new batsman, the end of the match
     void GamePlayStartHandler();
-    void AskWhoComesInFor(int out);
+    void AskForNextBatsman(int out);
     void CleanUpAfterMatch();
     void AssignStrikerAndNonStriker(int first, int second, bool isOpponentBatting);
     void InitBatsmanDataOnScoreBoard();
@@ -311,8 +311,8 @@ public:
     void AfterEveryBallUmpireRest();
     void AfterEveryBallStumpRest();
     void RemoveBowlerFromFielderList();
-    void CalmStriker();
-    void LetBatsmenStand();
+    void ResetStriker();
+    void ResetBatsmen();
     void AfterOverComplete_MoveToNextBallLogic();
 
     // CGameModuleHandler_NextBall.cpp: decides what follows a ball
@@ -342,7 +342,7 @@ public:
     void PlayFabInningsEndEvent();
 
     // CGameModuleHandler_Saving.cpp: saves the running match after every ball
-    void KeepChoice(); // saves a choice that the user has made between two balls, such as a new bowler
+    void SaveChoice(); // saves a choice that the user has made between two balls, such as a new bowler
     void SavingLogic();
     void RefreshMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);
@@ -384,14 +384,14 @@ public:
     // CGameModuleHandler_Reviews.cpp: what follows a replay or a review
     void ShowReplay();
     void AfterReplayCompleted();
-    void TellThirdUmpiresVerdict();
+    void AnnounceThirdUmpireVerdict();
     void ShowCheerLeader();
-    void KeepVerdict(); // saves the result of the current review before it is shown
-    bool DoesComputerReview(CBallDataVO& ball);
-    void ReviewForComputer(CBallDataVO& ball); // changes only the scorecard; nothing is shown
-    void ForgetReview();                       // resets everything that belongs to reviews and replays of the last ball
+    void SaveVerdict(); // saves the result of the current review before it is shown
+    bool DoesAIReview(CBallDataVO& ball);
+    void ApplyAIReview(CBallDataVO& ball); // changes only the scorecard; nothing is shown
+    void ResetReview();                    // resets everything that belongs to reviews and replays of the last ball
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
-    void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalled callback);
+    void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireCallback callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);
     void UmpireRevokeLastDecisionCompletedCallback(CUmpireState_StateEvents);
     void UmpireAfterDRSFinalDecision();
@@ -421,8 +421,8 @@ protected:
     void Awake() override;
 
 private:
-    static void NotFound();
-    template <class T> Ref<T> Known(Ref<T>& kept) const { return kept ? kept : kept = GetInstance<T>(); }
+    static void LogNotFound();
+    template <class T> Ref<T> FindCached(Ref<T>& kept) const { return kept ? kept : kept = GetInstance<T>(); }
     Ref<CInGameModuleHandler> m_InGameModuleHandler;
     Ref<CCameraModuleHandler> m_CameraModuleHandler;
     Ref<CUmpireModuleHandler> m_UmpireModuleHandler;

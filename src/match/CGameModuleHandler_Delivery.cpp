@@ -18,7 +18,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -42,8 +42,8 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
     const auto& game = *CGameFSM::S_FSM;
     if (game.IsMultiplayerOnlineGame()) { // online, the bowling device begins the run-up after this message
-        MultiplayerClientModuleHandler()->NoteBatsmanReady();
-        if (game.IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_OnBatsmanReady", RelayTarget::Others);
+        MultiplayerClientModuleHandler()->SetBatsmanReady();
+        if (game.IsMultiplayerMasterGame()) CRPCManager::Send("RPC_OnBatsmanReady", RelayTarget::Others);
         return;
     }
     if (!CGameSettings::ReplayMode)
@@ -68,7 +68,7 @@ void CGameModuleHandler::StartBowling() {
     if (!pages) return;
     if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
-        controls->NoteReady(); // a pause has reset the batsman's readiness
+        controls->MarkReady(); // a pause has reset the batsman's readiness
     }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
@@ -87,7 +87,7 @@ void CGameModuleHandler::StartBallDelivery() {
     CGameSettings::m_TimeBallDetachedFromBowlerHand = Time::SinceSceneLoad();
     balls->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
     if (const auto striker = GetStriker()) striker->EnableAllColliders();
-    if (Playing().IsPractice) return;
+    if (CurrentMode().IsPractice) return;
     const auto bowling = BowlingModuleHandler();
     if (const auto bowler = bowling->Bowler()) {
         FieldingModuleHandler()->AddBowlerToFieldingList(bowler);
@@ -113,7 +113,7 @@ void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimatio
     const auto bowling = BowlingModuleHandler();
     CGameSettings::CurrentBallPitchingRegion = animation == CAnimationEnums::BowlerAnimation::NONE || !bowling
                                                    ? CGameSettings::eBallPitchingRegion::Good
-                                                   : bowling->GetPitchRegionNow(bouncePoint);
+                                                   : bowling->GetPitchRegionForCurrentBowler(bouncePoint);
 }
 void CGameModuleHandler::ChangeToNewBowler() { BowlingModuleHandler()->ChangeToNewBowler(); }
 void CGameModuleHandler::SetBowlerExtermeSpeed(float& minimum, float& maximum) {

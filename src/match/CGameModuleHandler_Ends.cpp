@@ -12,7 +12,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -42,11 +42,11 @@ using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {
-void Hide(Page page) {
+void HidePage(Page page) {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(page);
 }
 // Shows the cut-scene that suits the current event, and returns when it has ended.
-Routine ShowCinematic(Ref<CGameModuleHandler> hub) {
+Routine PlayCinematic(Ref<CGameModuleHandler> hub) {
     hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
     const auto scene = CInGameFSM::InGameFSM()->GetCurrentState<CCinematicCutsceneState>();
     if (scene) co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
@@ -55,7 +55,7 @@ Routine ShowCinematic(Ref<CGameModuleHandler> hub) {
 
 void CGameModuleHandler::StartOverEndCutscene() {
     MatchScoreManager()->m_OpponentMatchData->isNextBowlerSelected = false;
-    Hide(Page::PAUSE_BUTTON_PAGE);
+    HidePage(Page::PAUSE_BUTTON_PAGE);
     Run(ExecuteOverEndCutscene());
 }
 Routine CGameModuleHandler::ExecuteOverEndCutscene() {
@@ -68,7 +68,7 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
         InGameChangeStateTo(Phase::CCutSceneState);
         co_await Until([] { return S::CutSceneStateExecuted; });
     } else {
-        co_await ShowCinematic(this);
+        co_await PlayCinematic(this);
     }
     InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
@@ -77,13 +77,13 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
 }
 
 void CGameModuleHandler::checkInningEnd() {
-    if (!Playing().HasDays) return InningEnd();
+    if (!CurrentMode().HasDays) return InningEnd();
     S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
     const auto score = MatchScoreManager();
     score->storeInningsData();
-    CNewScorePage::EndInningsOfProfile();
+    CNewScorePage::SaveInningsInProfile();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
-    Hide(Page::PAUSE_BUTTON_PAGE);
+    HidePage(Page::PAUSE_BUTTON_PAGE);
     InGameChangeStateTo(Phase::None); // nobody bowls while the user reads the question about the follow-on
     FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
         score->recIsFollowOn = S::isFollowOn = isEnforced;
@@ -94,11 +94,11 @@ void CGameModuleHandler::checkInningEnd() {
 }
 void CGameModuleHandler::InningEnd() {
     ResetScore();
-    Hide(MatchPages::ScorePage());
-    Hide(Page::PAUSE_BUTTON_PAGE);
+    HidePage(MatchPages::ScoreDisplayPage());
+    HidePage(Page::PAUSE_BUTTON_PAGE);
     Run(ExecuteInningsendCutScene());
     PlayFabInningsEndEvent();
-    Hide(Page::MP_WAITING_FOR_BOWLER_TEXT);
+    HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
 }
 Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBatterEntryCrowdCheer(false);
@@ -107,25 +107,25 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     const bool isLesson = CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial;
-    if (!isLesson) co_await ShowCinematic(this);
+    if (!isLesson) co_await PlayCinematic(this);
     InGameChangeStateTo(Phase::ScoreState);
     MatchScoreManager()->ResetThisOverData(true);
     InningEndCalled();
     S::IsFirstInningsEnded = false;
     if (!isLesson) co_return;
-    FirstRun::Reach(FirstRun::Stage::Bowling); // a new user does not see the scorecard
+    FirstRun::SetStage(FirstRun::Stage::Bowling); // a new user does not see the scorecard
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
 void CGameModuleHandler::onInningsEnd() {
-    Hide(Page::BOWLING_CONTROL_PAGE);
-    Hide(Page::BATTING_CONTROL_PAGE);
-    const bool isDayOver = Playing().HasDays && EndOverOfDay();
+    HidePage(Page::BOWLING_CONTROL_PAGE);
+    HidePage(Page::BATTING_CONTROL_PAGE);
+    const bool isDayOver = CurrentMode().HasDays && EndCurrentOverOfDay();
     if (isDayOver && S::testMatchDay >= 5) { // the last day of a test match is over
         if (const auto goals = WeeklyGoalsManager::Instance) goals->OnDeclared();
         return checkMatchEnd();
     }
-    if (!Playing().IsPractice) checkInningEnd();
+    if (!CurrentMode().IsPractice) checkInningEnd();
     UpdateScore();
     if (isDayOver) {
         ResetCutscenes();
@@ -141,7 +141,7 @@ void CGameModuleHandler::InningEndCalled() {
 }
 
 void CGameModuleHandler::checkDayEnd() {
-    Hide(Page::PAUSE_BUTTON_PAGE);
+    HidePage(Page::PAUSE_BUTTON_PAGE);
     VQ_UIManager::Instance()->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
     Run(ExecuteDayEndCutScene());
 }
@@ -151,8 +151,8 @@ Routine CGameModuleHandler::ExecuteDayEndCutScene() {
     S::IsDayEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    co_await ShowCinematic(this);
-    Hide(Page::INGAME_SCORE_HUD_PAGE);
+    co_await PlayCinematic(this);
+    HidePage(Page::INGAME_SCORE_HUD_PAGE);
     S::IsDayEnded = false;
     S::IsDayStarted = true;
     InGameChangeStateTo(Phase::TestMatchDayEndState);
@@ -169,7 +169,7 @@ void CGameModuleHandler::DayEndCalled() {
 void CGameModuleHandler::checkMatchEnd() {
     S::bMatchEnded = true;
     ResetScore();
-    Hide(MatchPages::ScorePage());
+    HidePage(MatchPages::ScoreDisplayPage());
     Run(ExecuteMatchendCutScene());
 }
 Routine CGameModuleHandler::ExecuteMatchendCutScene() {
@@ -181,9 +181,9 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     S::IsSecondInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    if (series) series->OweRewardOfDay();
-    co_await ShowCinematic(this);
-    Hide(MatchPages::ScorePage()); // the end of a cut-scene has shown the score page again
+    if (series) series->RegisterDailyReward();
+    co_await PlayCinematic(this);
+    HidePage(MatchPages::ScoreDisplayPage()); // the end of a cut-scene has shown the score page again
     // called now, in case the user closes the game before the result pages have been shown
     CNewScorePage::SetInningsBasedUserProfileData();
     if (series)

@@ -15,7 +15,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -89,11 +89,11 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
-    if (Playing().HasDays) return false; // test matches have no power play
+    if (CurrentMode().HasDays) return false; // test matches have no power play
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
-    return bowlingTeam && Overs::In(bowlingTeam->m_BallsBowled) < CGameSettings::PowerPlayOvers;
+    return bowlingTeam && Overs::CompletedIn(bowlingTeam->m_BallsBowled) < CGameSettings::PowerPlayOvers;
 }
 // Every fielder can bowl: the new bowler leaves the fielders, and the previous bowler joins them.
 Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {
@@ -109,7 +109,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     if (bowler && side) bowler->MakeBowlerPlayer(side->m_strDressName, bowler->QBPlayer()->BowlingTier(), isUsers);
     if (previous) {
         fielding->AddBowlerToFieldingList(previous);
-        fielding->LineUp();
+        fielding->SortFielders();
         previousBowler->SetParent(fielding->m_FielderHolder);
         if (side) previous->MakeFielderPlayer(side->m_strDressName, previous->QBPlayer()->BowlingTier(), isUsers);
         previous->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
@@ -118,7 +118,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     return avatar;
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    const auto drills = CCareerModeManager::InNets();
+    const auto drills = CCareerModeManager::InstanceInNets();
     if (!drills || drills->AllowCameraMovement)
         // 0.2 seconds later, so that the user sees the stroke
         CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));

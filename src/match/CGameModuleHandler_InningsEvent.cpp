@@ -6,7 +6,7 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -25,15 +25,15 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     const auto& game = *CGameFSM::S_FSM;
     const auto score = MatchScoreManager();
     const Mode mode = game.CurrentGameMode;
-    const int overs = Overs::OfInnings();
+    const int overs = Overs::PerInnings();
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
-    const auto [own, other] = CQBTeamManagement::SideNames();
+    const auto [own, other] = CQBTeamManagement::NamesInMatch();
     AnalyticsValues values;
     if (mode == Mode::MatchOfTheDay) {
         values = {{"match_id", S::Match_Of_The_Day_Match_Id}, {"selected_overs", std::to_string(overs)}};
         return AnalyticsController::LogEvents("c_zrt_live_challenge_innings_complete", values);
     }
-    if (Playing().IsSuperOver) {
+    if (CurrentMode().IsSuperOver) {
         values = {{"match_id", S::LiveChallenge_Match_Id},
                   {"role", role},
                   {"player_team", own},
@@ -45,14 +45,15 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     }
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament && !game.IsMultiplayerGame()) return;
-    values = {{"role", role},
-              {"player_team", CUtilities::ToLower(own)},
-              {"opponent_team", CUtilities::ToLower(other)},
-              {"selected_overs", std::to_string(overs)},
-              {"innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
-              {"run_rate", fmt::format("{}", score->BattingSide()->m_CurrentRunRate)},
-              {"overs_passed", std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled)) + "/" + std::to_string(overs)},
-              {"game_duration", CUtilities::ToLower(game.GetGameModePlayDuration())}};
+    values = {
+        {"role", role},
+        {"player_team", CUtilities::ToLower(own)},
+        {"opponent_team", CUtilities::ToLower(other)},
+        {"selected_overs", std::to_string(overs)},
+        {"innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
+        {"run_rate", fmt::format("{}", score->BattingSide()->m_CurrentRunRate)},
+        {"overs_passed", std::to_string(Overs::CompletedIn(score->BowlingSide()->m_BallsBowled)) + "/" + std::to_string(overs)},
+        {"game_duration", CUtilities::ToLower(game.GetGameModePlayDuration())}};
     if (game.IsMultiplayerGame()) {
         values.Add("match_id", S::Multiplayer_Match_Id);
         values.Add("opponent", S::isMultiplayerMatchWithBot ? "bot" : "human");
@@ -64,6 +65,6 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
         values.Add("match_id", S::Quick_Match_Id);
         return AnalyticsController::LogEvents("c_quickmatch_innings_complete", values);
     }
-    CMatchScoreManager::AddTournament(values);
+    CMatchScoreManager::AddTournamentValues(values);
     AnalyticsController::LogEvents("c_tournament_innings_complete", values);
 }

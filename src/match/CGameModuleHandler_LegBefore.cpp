@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
@@ -25,7 +25,7 @@ using EWicketType = CGameSettings::EWicketType;
 void CGameModuleHandler::CheckForLBW() {
     const auto& game = *CGameFSM::S_FSM;
     const auto lessons = game.FTUEManager();
-    if ((lessons && lessons->GetStatus() == CFTUEManager::eFTUEStatus::Batting) || Playing().IsPractice) return;
+    if ((lessons && lessons->GetStatus() == CFTUEManager::eFTUEStatus::Batting) || CurrentMode().IsPractice) return;
     if (CGameSettings::ReplayMode) {
         const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
         if (!ball || (ball->m_Wicket != EWicketType::LBW && !ball->BallHitTheBatsman)) return;

@@ -50,22 +50,22 @@ using namespace RelayFields;
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Bowling = CBowlingState_EStateEvents;
-constexpr auto FieldClock = Countdown::Face::TimerUIType_FieldingPresetClock;
+constexpr auto FieldSettingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 
 namespace {
-bool First(const RelayValues& values) { return std::get<bool>(values[0].Value); }
-bool IsPossible(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
-Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
+bool FirstFlag(const RelayValues& values) { return std::get<bool>(values[0].Value); }
+bool IsPlausiblePosition(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
+Routine ReceiveDeliveryWhenReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
     co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
     if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
 }
 // Whether the other device may call a no-ball or dead ball now. Only during the run-up, because a later call could cancel every
 // six. Deliveries contain their own type, since they may arrive while this device still judges the previous ball.
-bool MayCallBall() {
+bool MayCallNoBallOrDeadBall() {
     const auto bowler = CBowlingFSM::Instance();
     return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
-           (bowler && bowler->m_currentState && bowler->IsIn(Bowling::BowlingRunupState) && !S::m_IsBallDetached);
+           (bowler && bowler->m_currentState && bowler->IsInState(Bowling::BowlingRunupState) && !S::m_IsBallDetached);
 }
 void ComputePath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();
@@ -127,7 +127,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     const bool isSkill =
         std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
     if (!isSkill || side < 0 || side > 1 || !std::isfinite(spin + x + z) || std::abs(spin) > 90 ||
-        !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPossible))
+        !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPlausiblePosition))
         return DebugUtils::Error("The other device bowls what nobody can bowl");
     const auto bowling = BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
@@ -137,7 +137,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     if (!MultiplayerClientModuleHandler()
              // the other device has loaded the match faster, or its message was delayed
              ->IsReadyForBall()) {
-        waiting = Run(ReceiveOnceReady(this, values));
+        waiting = Run(ReceiveDeliveryWhenReady(this, values));
         return;
     }
 
@@ -168,24 +168,24 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     ComputePath(*this);
     StartBowling();
     if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
-    CRPCManager::Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
+    CRPCManager::Send("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     SetBowlerSide(); // set again, because the camera's view changes with the bowler's side
     ComputePath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
-    if (First(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
+    if (FirstFlag(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CGameModuleHandler::CancelBall() { CRPCManager::Tell("RPC_CancelBall", RelayTarget::All); }
+void CGameModuleHandler::CancelBall() { CRPCManager::Send("RPC_CancelBall", RelayTarget::All); }
 void CGameModuleHandler::RPC_CancelBall(const Message&) {
-    if (!MayCallBall()) return;
+    if (!MayCallNoBallOrDeadBall()) return;
     S::m_EBallType = S::EBallType::DEAD_BALL;
     BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CGameModuleHandler::NoBall() { CRPCManager::Tell("RPC_NoBall", RelayTarget::Others); }
+void CGameModuleHandler::NoBall() { CRPCManager::Send("RPC_NoBall", RelayTarget::Others); }
 void CGameModuleHandler::RPC_NoBall(const Message&) {
-    if (MayCallBall()) S::m_EBallType = S::EBallType::NO_BALL;
+    if (MayCallNoBallOrDeadBall()) S::m_EBallType = S::EBallType::NO_BALL;
 }
 void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
@@ -202,8 +202,9 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
     // touch events arrive late: the shot counts for the position that the ball had on the screen when the finger came down
     if (Pointer::Latency != 0) {
-        const float sinceDrawn = (1 - Engine::FixedFraction()) * Time::FixedStep;
-        ball = BowlingModuleHandler()->BallPlaceAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
+        const float sinceDrawn = (1 - Engine::FixedStepFraction()) * Time::FixedStep;
+        ball =
+            BowlingModuleHandler()->BallPositionAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
     }
     CGameSettings::m_IsGroundShot = isGroundShot;
     game.SetGroundShot(isGroundShot);
@@ -227,7 +228,7 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
 }
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
     const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
-    if (!IsPossible(input.m_BallPos) || !IsPossible(input.m_BallTargetPos) || !IsPossible(swipe) ||
+    if (!IsPlausiblePosition(input.m_BallPos) || !IsPlausiblePosition(input.m_BallTargetPos) || !IsPlausiblePosition(swipe) ||
         input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
     auto& game = *CGameFSM::S_FSM;
@@ -240,13 +241,13 @@ void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCMod
     game.OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
 void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) {
-    m_BallHitByWKOrBowlerOnClientForMultiplayer = First(values);
+    m_BallHitByWKOrBowlerOnClientForMultiplayer = FirstFlag(values);
 }
 void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message& values) {
     S::IsRunoutCloseCall = std::get<bool>(values[1].Value);
     S::IsRunout = std::get<bool>(values[2].Value);
     S::m_CloseCallRange = std::get<bool>(values[3].Value);
-    SetRunout(First(values) ? GetStriker() : GetNonStriker());
+    SetRunout(FirstFlag(values) ? GetStriker() : GetNonStriker());
 }
 void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
     for (const auto& handler : std::vector(m_listOfModuleHandlers))
@@ -259,21 +260,22 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
     const auto titleData = PlatformServices::TitleData();
     if (!titleData || !titleData->IsCustomFieldingEnabled()) return;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        CRPCManager::Tell("RPC_EnableCustomFieldingTimer", RelayTarget::All);
+        CRPCManager::Send("RPC_EnableCustomFieldingTimer", RelayTarget::All);
     else
         RPC_EnableCustomFieldingTimer({});
 }
 void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
-    float seconds = Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60);
+    float seconds = Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60);
     // Bowlers who cancel balls get no additional time, and still have the time of the last clock to bowl.
     if (const auto match = MatchMakingController::Instance)
-        seconds = std::min(seconds, match->Waiting.LeftToBowl() - Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", 30));
+        seconds = std::min(seconds, match->Timeouts.SecondsLeftToBowl() -
+                                        Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30));
     if (seconds <= 0) return;
-    Countdown::Start(FieldClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
+    Countdown::Start(FieldSettingClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = true;
 }
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
-    Countdown::Stop(FieldClock);
+    Countdown::Stop(FieldSettingClock);
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = false;
     if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string()}});
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
@@ -284,14 +286,14 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
-    CRPCManager::Tell("RPC_SetWaitingForBowlerText", RelayTarget::Others, text);
+    CRPCManager::Send("RPC_SetWaitingForBowlerText", RelayTarget::Others, text);
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     const bool setsField =
         // Only this text is accepted from the other device; any other is replaced by the game's own words.
-        std::get<std::string>(values[0].Value) == S::MovesFielders;
-    if (panel) panel->SetText(setsField ? S::MovesFielders : "Waiting for Bowler");
+        std::get<std::string>(values[0].Value) == S::OpponentSetsFieldText;
+    if (panel) panel->SetText(setsField ? S::OpponentSetsFieldText : "Waiting for Bowler");
 }
 
 // --- A user has left the match
@@ -307,23 +309,23 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     }
     // the role of the master may be changing at this moment, so it does not decide who declares the winner
     const bool decides = S::isUserPlayerOfMultiplayer;
-    if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
-    CRPCManager::Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
+    if (!decides) MultiplayerClientModuleHandler()->AwaitConfirmation(isWonByA, NameOf(reason));
+    CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews =
-        !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
-    ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
-    if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Tell("RPC_GivingUpCounts", RelayTarget::Others);
+        !S::isResultDeclaredForceFully && FirstFlag(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
+    ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstFlag(values), std::get<std::string>(values[1].Value).substr(0, 60));
+    if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }
-static Routine DeclareOnceLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {
+static Routine DeclareWinnerWhenLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {
     co_await Until([] { return !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::LOADING_STATE); });
     co_await NextFrame();
     if (hub) hub->ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason);
 }
 // called a frame later, because an innings that ends in the same frame would replace the result
-static Routine KeepResult(Ref<CGameModuleHandler> hub) {
+static Routine ReturnToResultState(Ref<CGameModuleHandler> hub) {
     co_await NextFrame();
     const auto phases = CInGameFSM::InGameFSM();
     if (hub && phases && S::isResultDeclaredForceFully && !phases->IsCurrentState(CInGameState_StateEvents::ResultState))
@@ -333,7 +335,7 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
     const auto game = CGameFSM::S_FSM;
     // the match would otherwise start after its result has been shown
     if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) {
-        game->Run(DeclareOnceLoaded(this, isWinnerPlayerA, reason));
+        game->Run(DeclareWinnerWhenLoaded(this, isWinnerPlayerA, reason));
         return;
     }
     if (std::exchange(S::isResultDeclaredForceFully, true)) return;
@@ -347,6 +349,6 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
         MatchScoreManager()->MatchResultDescription =
             (isWinnerPlayerA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer) + " won: the bowler took too long";
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);
-    game->Run(KeepResult(this));
+    game->Run(ReturnToResultState(this));
     if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE); page && page->Active) page->SetDescriptionText();
 }

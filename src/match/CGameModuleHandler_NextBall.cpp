@@ -14,7 +14,7 @@
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -51,24 +51,24 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
     hub.ResetScore();
     hub.BatsmanModuleHandler()->m_ProvisionalRuns = 0;
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
+    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::NPC_TUTORIAL_END_STATE);
 }
 
-bool EndOverOfDay() {
+bool EndCurrentOverOfDay() {
     int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
     if (today == 0) return false; // a new day has begun already
-    const int16_t quota = static_cast<int16_t>(Overs::OfInnings() * Overs::Balls());
-    const bool isLast = quota - today <= Overs::Balls();
-    today = isLast ? quota : static_cast<int16_t>(Overs::In(today) * Overs::Balls());
+    const int16_t quota = static_cast<int16_t>(Overs::PerInnings() * Overs::BallsPerOver());
+    const bool isLast = quota - today <= Overs::BallsPerOver();
+    today = isLast ? quota : static_cast<int16_t>(Overs::CompletedIn(today) * Overs::BallsPerOver());
     return isLast;
 }
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     // a quick match has one over only as the super over after a tie
-    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && (Tournaments::AreOfClubs() || mode == Mode::QuickMatch);
-    S::m_MaxWickets = isOneOver ? 2 : Playing().Wickets;
+    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && (Tournaments::IsClubCup() || mode == Mode::QuickMatch);
+    S::m_MaxWickets = isOneOver ? 2 : CurrentMode().Wickets;
 }
 
 void CGameModuleHandler::MoveToNextBallLogic() {
@@ -76,7 +76,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
     const auto score = MatchScoreManager();
     const auto series = game.m_CurrentLiveOpsChallengeManager;
-    const bool isNets = Playing().IsPractice, isSkillMatch = series && series->IsSkillMatch();
+    const bool isNets = CurrentMode().IsPractice, isSkillMatch = series && series->IsSkillMatch();
     if (isSkillMatch && series->m_WinningTeamForCutscene != CutSceneState::None) {
         checkMatchEnd();
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
@@ -87,7 +87,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     bool isMatchOver = !isNets && IsMatchOver(*score);
     bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && score->isInningsCompleted();
     bool isDayOver = false;
-    if (Playing().HasDays) {
+    if (CurrentMode().HasDays) {
         const auto isDecided = [](int status) {
             return status == static_cast<int>(S::EMatchStatus::WIN) || status == static_cast<int>(S::EMatchStatus::LOSE) ||
                    status == static_cast<int>(S::EMatchStatus::DRAW);
@@ -97,7 +97,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         isMatchOver = isDecided(status);
         if (status == static_cast<int>(S::EMatchStatus::InningsChange)) score->BattingSide()->isInningsDeclared = true;
         isInningsOver = score->isInningsCompleted();
-        if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
+        if (isInningsOver) isDayOver = EndCurrentOverOfDay() || isDayOver;
         if (isDayOver && !isMatchOver && S::testMatchDay >= 5)
             // the last day has ended, so a match without a winner is drawn now
             isMatchOver = isDecided(score->getTestMatchStatus());
@@ -105,8 +105,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     SwapBatsmanLogic();
     // the batsmen change ends once more after an over, and stand still only afterwards
     const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver;
-    if (!isOverEnd) LetBatsmenStand();
-    LastingFacts::ForgetBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
+    if (!isOverEnd) ResetBatsmen();
+    ResettableFacts::ResetForNextBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
@@ -121,7 +121,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     } else {
         CheckBattingOrBowling();
         CameraStateCheck();
-        GameAssistIntroPage::GoOn();
+        GameAssistIntroPage::ShowNextHint();
     }
     UpdateScore();
     if (isMatchOver) return score->PlayMatchStatusCommentary(); // commented last, even if a batsman has just reached a milestone
@@ -134,7 +134,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
-    if (Playing().IsPractice) { // in practice the same batsman faces every ball
+    if (CurrentMode().IsPractice) { // in practice the same batsman faces every ball
         BatsmanModuleHandler()->m_ProvisionalRuns = 0;
         return;
     }
@@ -142,7 +142,7 @@ void CGameModuleHandler::SwapBatsmanLogic() {
     S::m_bBatsmanCrossOverDone = ball->m_bBatsmanCrossOverDone;
     S::WicketType = ball->m_Wicket;
     S::ScoreScored = ball->m_RunsScored;
-    if (HaveChangedEnds(*ball)) batsmen->SwapBatsmans();
+    if (HaveBatsmenChangedEnds(*ball)) batsmen->SwapBatsmans();
     batsmen->m_ProvisionalRuns = 0;
 }
 
@@ -151,7 +151,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
     const auto score = MatchScoreManager();
     const bool isWicket = score->ISWicketOnLastBall(); // after a wicket the over ends only when the next batsman has come in
     BatsmanModuleHandler()->SwapBatsmans();
-    if (!isWicket) LetBatsmenStand();
+    if (!isWicket) ResetBatsmen();
     if (S::IsPlayerBatting) {
         if (!game.IsMultiplayerOnlineGame()) BowlingModuleHandler()->SetNewAIBowler();
         BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
@@ -175,7 +175,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
         S::OverComplete = false;
     }
     score->ResetThisOverData(true);
-    showInterstitialAd(MatchStates::OVER_COMPLETE, Overs::In(score->GetTotalBalls()));
+    showInterstitialAd(MatchStates::OVER_COMPLETE, Overs::CompletedIn(score->GetTotalBalls()));
 }
 
 void CGameModuleHandler::CheckBattingOrBowling() {

@@ -31,7 +31,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -42,8 +42,8 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
-#include "match/KeptToss.h"
 #include "match/Overs.h"
+#include "match/SavedToss.h"
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -66,7 +66,7 @@ bool IsAnybodyOut() {
 }
 // True while cut-scenes or reviews follow a booked ball. Late animations or throws, also those of a skipped replay, must not end
 // the same ball again.
-bool IsShownAfterwards() {
+bool IsBallAlreadyBooked() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
                       phases->IsCurrentState(Phase::DRSState));
@@ -76,13 +76,13 @@ bool IsShownAfterwards() {
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
     // the other device may still show this ball when the next one ends
-    if (IsShownAfterwards() && !game.IsMultiplayerPeerGame()) return;
+    if (IsBallAlreadyBooked() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
-    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEnd())
+    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEndBall())
         // the outcome that the other device sends for this ball may still be on its way
         return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
-        CRPCManager::Tell("RPC_SetClientRunOutBool", RelayTarget::Others, true);
+        CRPCManager::Send("RPC_SetClientRunOutBool", RelayTarget::Others, true);
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
         const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
         // `TutorialCompleted` calls this function again after the user has read the text
@@ -117,7 +117,7 @@ void CGameModuleHandler::EndWonMatch() {
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
     WicketKeeperModuleHandler()->RevokeAllInvokes();
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
-    if (BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::Throw))
+    if (BallModuleHandler()->BallFSM->IsInState(CBallState_StateEvents::Throw))
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     // a frame later, because the other device must receive the run first
     Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] {
@@ -138,7 +138,7 @@ void CGameModuleHandler::PlayRunCommentary() {
     case 0: {
         if (CGameSettings::IsMatchCompleted || CGameSettings::ReplayMode || CGameSettings::FielderCatchMissed) return;
         const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
-        const bool isNewOver = side && Overs::IsBetween(side->m_BallsBowled);
+        const bool isNewOver = side && Overs::IsBetweenOvers(side->m_BallsBowled);
         Commentary::Say(isNewOver                                                                        ? Line::firstBall
                         : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
                                                                                                          : Line::dotball);
@@ -152,23 +152,23 @@ void CGameModuleHandler::PlayRunCommentary() {
 
 namespace {
 // The match is under way: deletes its saved set-up, and uses up a ground that was rented for one match.
-void CloseSetUp() {
+void DeleteMatchSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
-        FinishWriting(); // so that either the set-up or the saved match exists on disk if the game is closed now
+        FinishBackgroundWrites(); // so that either the set-up or the saved match exists on disk if the game is closed now
         const auto point = CGameSettings::GetCheckPointData(mode);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
     };
     using Mode = CGameFSM::EGameMode;
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (KeptToss::OfThisMatch()) {
-        FinishWriting();
-        KeptToss::Forget(CGameSettings::GetMatchFileName());
+    if (SavedToss::Load()) {
+        FinishBackgroundWrites();
+        SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
-    else if (!Playing().SetUp.empty()) // the set-up of any other mode is kept
+    else if (!CurrentMode().SetUpKey.empty()) // the set-up of any other mode is kept
         close(mode);
 }
 } // namespace
@@ -199,10 +199,10 @@ void CGameModuleHandler::ResetGamePlayBall() {
     // a live scenario is never saved, because it restarts from its first ball
     if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) {
         SavingLogic();
-        CloseSetUp();
+        DeleteMatchSetUp();
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
-    ForgetReview();
+    ResetReview();
     OnBallResetDone();
 }
 
@@ -215,7 +215,7 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     RemoveWicketKeeperFromFielderList();
     keepers->CancelInvokes(); // else the keeper would catch the next ball at its release, still waiting for the last throw
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
-    keepers->StayWhereHeIs();
+    keepers->CancelMovement();
 }
 void CGameModuleHandler::AfterEveryBallBowlerRest() {
     RemoveBowlerFromFielderList();
@@ -224,27 +224,27 @@ void CGameModuleHandler::AfterEveryBallBowlerRest() {
     bowling->m_currentSpeed = 0;
 }
 void CGameModuleHandler::AfterEveryBall_BallRest() { BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle); }
-void CGameModuleHandler::CalmStriker() {
+void CGameModuleHandler::ResetStriker() {
     const auto striker = GetStriker();
     if (!striker) return;
     striker->DisableAllColliders();
     striker->SetAnimatorSpeed(1);
 }
-void CGameModuleHandler::LetBatsmenStand() { // a dismissed batsman is not reset, but walks off
+void CGameModuleHandler::ResetBatsmen() { // a dismissed batsman is not reset, but walks off
     if (IsAnybodyOut()) return;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
 void CGameModuleHandler::AfterEveryBallBatsmanRest() { // also starts whatever follows the ball
-    CalmStriker();
+    ResetStriker();
     if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();
     // a dead ball is bowled again by the same bowler, even if the match is resumed from a save
     MatchScoreManager()->BowlingSide()->isNextBowlerSelected = true;
     if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
-    LetBatsmenStand();
+    ResetBatsmen();
     InGameChangeStateTo(CGameSettings::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
@@ -281,13 +281,13 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
     StopFieldersLookAtBall();
     ResetFielderPositions();
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
-    CalmStriker();
-    LetBatsmenStand();
+    ResetStriker();
+    ResetBatsmen();
     AfterEveryBallBowlerRest();
 }
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
     BowlingData()->isNoBall = false; // else every later ball would be booked as a no-ball
-    LastingFacts::ForgetBall();
+    ResettableFacts::ResetForNextBall();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

@@ -41,8 +41,8 @@ void CGameModuleHandler::ShowReplay() {
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
 void CGameModuleHandler::AfterReplayCompleted() {
-    if (ThirdUmpiresVerdict == Telling::Begun) return;
-    if (ThirdUmpiresVerdict == Telling::Due) return TellThirdUmpiresVerdict();
+    if (ThirdUmpireAnnouncement == Announcement::Started) return;
+    if (ThirdUmpireAnnouncement == Announcement::Pending) return AnnounceThirdUmpireVerdict();
     CancelInvoke_StartBowling();
     if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelCollectingMissedBall();
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
@@ -67,9 +67,9 @@ void CGameModuleHandler::AfterReplayCompleted() {
     }
     ShowCheerLeader(); // this also starts the next ball
 }
-void CGameModuleHandler::TellThirdUmpiresVerdict() {
+void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
-    ThirdUmpiresVerdict = Telling::Begun;
+    ThirdUmpireAnnouncement = Announcement::Started;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
     // The picture still shows the replay. Crowd, commentary and banner are new, so they play as outside a replay, even if the
@@ -85,8 +85,8 @@ void CGameModuleHandler::TellThirdUmpiresVerdict() {
         isOut ? Banner::RunOut : Banner::NotOut,
         [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
         [self = Ref<CGameModuleHandler>(this)](Banner) {
-            if (!self || self->ThirdUmpiresVerdict != Telling::Begun) return;
-            self->ThirdUmpiresVerdict = Telling::None;
+            if (!self || self->ThirdUmpireAnnouncement != Announcement::Started) return;
+            self->ThirdUmpireAnnouncement = Announcement::None;
             self->AfterReplayCompleted();
         })
         .ExecuteStep();
@@ -98,33 +98,33 @@ void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall();
 }
 
-static void CorrectCard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
-    LegBeforeReview::Correct({*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_RowBefore}, ball,
-                             isOut);
+static void CorrectScorecard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
+    LegBeforeReview::ApplyVerdict({*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_RowBefore}, ball,
+                                  isOut);
 }
-bool CGameModuleHandler::DoesComputerReview(CBallDataVO& ball) {
-    if (LegBeforeReview::MayAsk(ball) != LegBeforeReview::By::Computer) return false;
-    if (!ComputerReviews) ComputerReviews = Random::Shared().Between(0, 2) == 1;
-    return *ComputerReviews;
+bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
+    if (LegBeforeReview::WhoMayReview(ball) != LegBeforeReview::Reviewer::AI) return false;
+    if (!WillAIReview) WillAIReview = Random::Shared().Between(0, 2) == 1;
+    return *WillAIReview;
 }
-void CGameModuleHandler::ForgetReview() {
-    DRSCompleted = IsFirstReplay = IsVerdictKept = IsReviewAnswered = false;
-    ComputerReviews.reset();
-    ThirdUmpiresVerdict = Telling::None;
+void CGameModuleHandler::ResetReview() {
+    DRSCompleted = IsFirstReplay = IsVerdictSaved = IsReviewAnswered = false;
+    WillAIReview.reset();
+    ThirdUmpireAnnouncement = Announcement::None;
 }
-void CGameModuleHandler::ReviewForComputer(CBallDataVO& ball) {
-    if (DoesComputerReview(ball)) CorrectCard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
+void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
+    if (DoesAIReview(ball)) CorrectScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
 // Decides a review as soon as it is taken, though it takes a while to show. Closing the game in the meantime neither avoids the
 // result nor loses it.
-void CGameModuleHandler::KeepVerdict() {
+void CGameModuleHandler::SaveVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
-    if (!ball || std::exchange(IsVerdictKept, true)) return;
+    if (!ball || std::exchange(IsVerdictSaved, true)) return;
     const auto score = MatchScoreManager();
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
-    score->CorrectProfile(isOut - (called == Wicket::LBW));
-    score->SaveAhead([&] { CorrectCard(*score, *ball, isOut); });
+    score->CorrectWicketsInProfile(isOut - (called == Wicket::LBW));
+    score->SaveAhead([&] { CorrectScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
 }
 void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
@@ -134,15 +134,15 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
         return AfterDRSCallback();
     }
-    if (!std::exchange(IsVerdictKept, false)) score->CorrectProfile(isOut - wasOut);
+    if (!std::exchange(IsVerdictSaved, false)) score->CorrectWicketsInProfile(isOut - wasOut);
     IsReviewAnswered = true;
-    ComputerReviews = false;
-    CorrectCard(*score, *ball, isOut);
+    WillAIReview = false;
+    CorrectScorecard(*score, *ball, isOut);
     if (isOut != wasOut && GetStriker()) GetStriker()->m_IsBatsmanOut = isOut;
     SaveBookedBall(*this);
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
-void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalled callback) {
+void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireCallback callback) {
     AfterDRSEvent = signal;
     CallBack = std::move(callback);
     UmpireModuleHandler()->UmpiresVisibility(true);

@@ -23,11 +23,11 @@ using Running = CBatsman::m_eRunningStatus;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float Crease = 9; // metres along the pitch to the crease at the striker's end; the other one is at -9
+constexpr float CreaseZ = 9; // metres along the pitch to the crease at the striker's end; the other one is at -9
 
-float ShortBy(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is over the line
+float MetresShortOfCrease(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is over the line
     const float bat = (batsman.m_BatBoneTip ? *batsman.m_BatBoneTip : batsman.Object()).Position().z;
-    return strikerEnd ? Crease - bat : bat + Crease;
+    return strikerEnd ? CreaseZ - bat : bat + CreaseZ;
 }
 void Appeal(CGameModuleHandler& hub) {
     hub.WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAppealState);
@@ -70,15 +70,17 @@ bool CGameModuleHandler::CheckIfBatsmanReachedCrease(bool strikerEnd) {
 Ref<CBatsman> CGameModuleHandler::GetBatsmanNearTheDangerEnd(bool strikerEnd) {
     const auto striker = GetStriker(), nonStriker = GetNonStriker();
     if (!striker || !nonStriker) return striker ? striker : nonStriker;
-    return std::abs(ShortBy(*striker, strikerEnd)) < std::abs(ShortBy(*nonStriker, strikerEnd)) ? striker : nonStriker;
+    return std::abs(MetresShortOfCrease(*striker, strikerEnd)) < std::abs(MetresShortOfCrease(*nonStriker, strikerEnd))
+               ? striker
+               : nonStriker;
 }
 
 // A close run out goes to the third umpire in offline matches. For a clearer one the fielders appeal, and for an obvious one they
 // celebrate.
 bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEnd) {
     const auto& game = *CGameFSM::S_FSM;
-    const float shortBy = ShortBy(*batsman, strikerEnd);
-    BatsmenRunningModuleHandler()->NoteCrossing(); // the batsmen may have crossed since the last frame
+    const float shortBy = MetresShortOfCrease(*batsman, strikerEnd);
+    BatsmenRunningModuleHandler()->UpdateCrossing(); // the batsmen may have crossed since the last frame
     CGameSettings::IsRunout = shortBy > 0;
     const bool isClose = shortBy > 0 && shortBy <= CGameSettings::m_RunoutCloseCallCloseEndRange;
     if (shortBy <= 0) {
@@ -101,7 +103,7 @@ bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEn
     if (!game.IsMultiplayerOnlineGame())
         SetRunout(batsman);
     else if (game.IsMultiplayerMasterGame()) // sent to both devices, so that they agree
-        CRPCManager::Tell("RPC_SetBatsmanRunOut", RelayTarget::All, batsman == GetStriker(), CGameSettings::IsRunoutCloseCall,
+        CRPCManager::Send("RPC_SetBatsmanRunOut", RelayTarget::All, batsman == GetStriker(), CGameSettings::IsRunoutCloseCall,
                           CGameSettings::IsRunout, CGameSettings::m_CloseCallRange);
     return true;
 }
@@ -134,5 +136,5 @@ void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
 }
 
 bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd) {
-    return batsman && ShortBy(*batsman, strikerEnd) > 0;
+    return batsman && MetresShortOfCrease(*batsman, strikerEnd) > 0;
 }

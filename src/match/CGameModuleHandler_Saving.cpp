@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -18,7 +18,7 @@
 #include "match/LegBeforeReview.h"
 #include "match/Overs.h"
 #include "match/SaveOnGoingMatchData.h"
-#include "menus/OpenMatches.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
@@ -35,60 +35,62 @@ using Innings = CGameSettings_EMatchInnings;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-void KeepRewards(CMatchData& match, Mode mode) {
-    const bool isTest = PlanOf(mode).HasDays;
+void CopyRewards(CMatchData& match, Mode mode) {
+    const bool isTest = ModeInfoOf(mode).HasDays;
     if (!isTest && mode != Mode::QuickMatch) return;
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
 }
 } // namespace
 
-bool IsGoalDecided() {
+bool IsScriptedGoalDecided() {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->IsSkillMatch() && series->m_WinningTeamForCutscene != CutSceneState::None;
 }
 bool IsMatchOver(const CMatchScoreManager& score) {
-    if (Playing().HasDays) return EndOfTest(score) != TestEnd::None;
+    if (CurrentMode().HasDays) return ResultOfTestMatch(score) != TestMatchResult::None;
     return S::ECurrentInning == Innings::SecondInning &&
            (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
 }
-bool WinsMatch(int runs) {
+bool WouldWinMatch(int runs) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    return !Playing().IsPractice && S::ECurrentInning == (Playing().HasDays ? Innings::FourthInning : Innings::SecondInning) &&
+    return !CurrentMode().IsPractice &&
+           S::ECurrentInning == (CurrentMode().HasDays ? Innings::FourthInning : Innings::SecondInning) &&
            score.GetTotalScore() + runs > score.GetTargetScore();
 }
-bool IsMatchWonByThisBall(int more) { return !S::ReplayMode && WinsMatch(S::ScoreScored + PenaltyOf(S::m_EBallType) + more); }
-TestEnd EndOfTest(const CMatchScoreManager& score) {
+bool IsMatchWonByThisBall(int more) { return !S::ReplayMode && WouldWinMatch(S::ScoreScored + PenaltyOf(S::m_EBallType) + more); }
+TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();
     if (S::ECurrentInning == Innings::FourthInning) {
-        if (total > target) return TestEnd::WonBySideIn;
+        if (total > target) return TestMatchResult::WonByBattingSide;
         // After the last day the side with more runs wins, but only if this innings lasted a whole day. Otherwise a captain could
         // win by leaving the opponents no time to bat.
         const bool lastedADay = score.GetTotalBalls() >= S::MaxBallToLoopAGame;
-        if (isAllOut || (isTimeUp && lastedADay)) return total == target ? TestEnd::Level : TestEnd::WonByOthers;
+        if (isAllOut || (isTimeUp && lastedADay))
+            return total == target ? TestMatchResult::Tied : TestMatchResult::WonByBowlingSide;
     }
     const bool isByAnInnings = S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
     // an innings victory counts even if it comes with the last ball of the last day
-    if (isByAnInnings) return TestEnd::WonByOthers;
-    return isTimeUp && S::ECurrentInning != Innings::None ? TestEnd::OutOfTime : TestEnd::None;
+    if (isByAnInnings) return TestMatchResult::WonByBowlingSide;
+    return isTimeUp && S::ECurrentInning != Innings::None ? TestMatchResult::Drawn : TestMatchResult::None;
 }
-int WinningLead(const CMatchScoreManager& score) {
-    const bool isDrawn = Playing().HasDays && EndOfTest(score) == TestEnd::OutOfTime;
+int LeadOfBattingSide(const CMatchScoreManager& score) {
+    const bool isDrawn = CurrentMode().HasDays && ResultOfTestMatch(score) == TestMatchResult::Drawn;
     return isDrawn ? 0 : score.GetTotalScore() - score.GetTargetScore();
 }
-bool HaveChangedEnds(const CBallDataVO& ball) {
+bool HaveBatsmenChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;
     const bool isOdd = (isCaught ? ball.m_ProvisionalRuns : ball.m_RunsScored) % 2 != 0;
     return isOdd != (ball.m_bBatsmanCrossOverDone && (isCaught || ball.m_Wicket == Wicket::RUNOUT));
 }
-std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file) {
+std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file) {
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(file, saved);
     return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
-bool AreBallsKept() {
-    return !Playing().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
+bool IsSavedAfterEachBall() {
+    return !CurrentMode().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
            !S::GetMatchFileName().empty();
 }
 void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
@@ -96,29 +98,30 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    if (!AreBallsKept() || !ball) return;
+    if (!IsSavedAfterEachBall() || !ball) return;
     // Saved even after the last ball of a match, which resumes with its result. The batsmen on the field change ends only after
     // the presentation, so the saved copy swaps them here.
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
-    const bool isReviewed = hub.IsVerdictKept || hub.ComputerReviews.value_or(false);
+    const bool isReviewed = hub.IsVerdictSaved || hub.WillAIReview.value_or(false);
     if (isReviewed) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
-    saved.m_IsReviewOpen = !isReviewed && !hub.IsReviewAnswered && LegBeforeReview::MayAsk(*ball) == LegBeforeReview::By::User;
-    KeepRewards(saved, mode);
+    saved.m_IsReviewOpen =
+        !isReviewed && !hub.IsReviewAnswered && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
+    CopyRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);
     copy(saved.m_OpponentMatchData);
     auto& batting = S::IsPlayerBatting ? *saved.m_UserMatchData : *saved.m_OpponentMatchData;
-    const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score->GetTotalBalls());
-    if (HaveChangedEnds(*ball) != isOverComplete) std::swap(batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId);
+    const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && Overs::IsBetweenOvers(score->GetTotalBalls());
+    if (HaveBatsmenChangedEnds(*ball) != isOverComplete) std::swap(batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId);
     if (isOverComplete) {
         auto& bowling = S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData;
         bowling.isNextBowlerSelected = false;
         bowling.noOfMaidenOvers = static_cast<int16_t>(bowling.noOfMaidenOvers + score->IsMaidenSoFar());
     }
-    SerializedSave::SaveMeanwhile(S::GetMatchFileName(), saved);
-    OpenMatches::Remember();
+    SerializedSave::SaveInBackground(S::GetMatchFileName(), saved);
+    UnfinishedMatches::NoteLastPlayed();
 }
 
 void CGameModuleHandler::RefreshMatchData() {
@@ -129,23 +132,23 @@ void CGameModuleHandler::SavingLogic() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
     const auto score = MatchScoreManager();
-    if (!score || S::ReplayMode || Playing().IsPractice) return;
+    if (!score || S::ReplayMode || CurrentMode().IsPractice) return;
     RefreshMatchData();
-    KeepRewards(*m_matchdata, mode);
+    CopyRewards(*m_matchdata, mode);
     S::ResumeMatch = false;
     const auto pages = VQ_UIManager::Instance();
     if (pages && IsMatchOver(*score)) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-    if (!AreBallsKept()) return;
-    if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
-        SaveOnGoingMatchData(Tournaments::OnGoing(game, *cup),
+    if (!IsSavedAfterEachBall()) return;
+    if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::CurrentCup() : nullptr)
+        SaveOnGoingMatchData(Tournaments::CurrentMatch(game, *cup),
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
-    SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
-    OpenMatches::Remember();
+    SerializedSave::SaveInBackground(S::GetMatchFileName(), *m_matchdata);
+    UnfinishedMatches::NoteLastPlayed();
 }
-void CGameModuleHandler::KeepChoice() {
+void CGameModuleHandler::SaveChoice() {
     const auto score = MatchScoreManager();
-    if (!AreBallsKept() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
+    if (!IsSavedAfterEachBall() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
     if (score->m_UserMatchData->m_BallsBowled + score->m_OpponentMatchData->m_BallsBowled > 0) SavingLogic();
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {

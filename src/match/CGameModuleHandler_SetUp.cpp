@@ -19,13 +19,13 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
-#include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -46,8 +46,8 @@ using Page = VQ_UIPage_EUIPageId;
 namespace {
 Ref<CNewInGameScoreHud> ScoreBoard() {
     const auto pages = VQ_UIManager::Instance();
-    return pages && !Playing().IsPractice ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE)
-                                          : Ref<CNewInGameScoreHud>();
+    return pages && !CurrentMode().IsPractice ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE)
+                                              : Ref<CNewInGameScoreHud>();
 }
 void AnnouncePowerPlay(const CMatchScoreManager& score) { // shown before the first ball of the power play
     const auto board = ScoreBoard();
@@ -81,12 +81,12 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::bMatchEnded = false;
     game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
-    ForgetReview(); // the user may have left another match during a review of its last ball
+    ResetReview(); // the user may have left another match during a review of its last ball
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (!S::ResumeMatch) S::m_bIsFreeHit = false;
     // the match was left after its last ball, before the result
-    if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsGoalDecided())) {
+    if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsScriptedGoalDecided())) {
         S::ResumeMatch = false;
         return checkMatchEnd();
     }
@@ -94,15 +94,15 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (CameraModuleHandler())
         CameraModuleHandler()->ChangeStateTo(
             S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
-    if (!WhoDecides::ComputerBowls()) {
-        if (S::ResumeMatch && m_matchdata) m_matchdata->m_OwnFields.TakeUp();
+    if (!AIControl::IsBowling()) {
+        if (S::ResumeMatch && m_matchdata) m_matchdata->m_OwnFields.Restore();
         if (m_matchdata)
             fielding->SetFielderPosition();
         else
             fielding->SetPowerPlayFielding();
     } else if (S::ResumeMatch && m_matchdata) {
         const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSet;
-        if (isInOver) m_matchdata->m_OwnFields.TakeUp();
+        if (isInOver) m_matchdata->m_OwnFields.Restore();
         if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
         // the AI captain sets a new field by the strokes seen so far
         if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true);
@@ -110,15 +110,15 @@ void CGameModuleHandler::GamePlayStartHandler() {
             fielding->ResetFieldSetWithBackUp(); // nothing has been bowled yet, so the default field applies
     }
     if (S::m_userPlayedTutorial) // the score display would cover the texts of the first lessons
-        VQ_UIManager::Instance()->ShowPage(Playing().Board);
-    if (game->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_EnableAllSyncTransforms", RelayTarget::All);
-    if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) {
+        VQ_UIManager::Instance()->ShowPage(CurrentMode().ScoreDisplayPage);
+    if (game->IsMultiplayerMasterGame()) CRPCManager::Send("RPC_EnableAllSyncTransforms", RelayTarget::All);
+    if (std::exchange(MatchScoreManager()->m_MustChooseBowler, false)) {
         S::OverComplete = true;
         if (const auto side = MatchScoreManager()->BowlingSide(); side->m_BallsBowled == 0)
             side->m_CurrentBowlerId = -1; // in a new innings there is no previous bowler who would have to rest
     }
-    const int out = std::exchange(MatchScoreManager()->m_AsksForPlaceOf, 0);
-    out ? AskWhoComesInFor(out) : CheckBattingOrBowling();
+    const int out = std::exchange(MatchScoreManager()->m_BatsmanToReplace, 0);
+    out ? AskForNextBatsman(out) : CheckBattingOrBowling();
     ResetFielderPositions();
     MatchScoreManager()->ResetThisOverData(true);
     InitBatsmanDataOnScoreBoard();
@@ -129,11 +129,12 @@ void CGameModuleHandler::GamePlayStartHandler() {
     UmpireModuleHandler()->ResetUmpirePosition();
     if (S::EnableGameAssist() && !out) // the coach explains nothing while a new batsman is chosen
         GameAssistModuleHandler()->ShowAssistGuidePopups();
-    if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsSpeaking()) AnnouncePowerPlay(*MatchScoreManager());
+    if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsShowingMessage())
+        AnnouncePowerPlay(*MatchScoreManager());
 }
 
 // The match was left before a new batsman was chosen: the dismissed one stands on the field again until the user has chosen.
-void CGameModuleHandler::AskWhoComesInFor(int out) {
+void CGameModuleHandler::AskForNextBatsman(int out) {
     auto& side = *MatchScoreManager()->BattingSide();
     for (const auto& [batsman, place] :
          {std::pair(GetStriker(), &side.m_CurrentStrikerId), {GetNonStriker(), &side.m_CurrentNonStrikerId}}) {
@@ -145,11 +146,11 @@ void CGameModuleHandler::AskWhoComesInFor(int out) {
     InGameChangeStateTo(CInGameState_StateEvents::BattingSelectionState);
 }
 void CGameModuleHandler::CleanUpAfterMatch() {
-    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Playing().Board);
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(CurrentMode().ScoreDisplayPage);
     InGameChangeStateTo(CInGameState_StateEvents::Idle);
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::None);
     if (const auto cameras = CameraModuleHandler()) {
-        if (cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo();
+        if (cameras->CinematicHandler_) cameras->CinematicHandler_->EndFrozenCinematic();
         cameras->ReParent();
     }
     UmpireModuleHandler()->DestroyInstance();

@@ -16,9 +16,9 @@
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Random.h"
 #include "scoring/CBallDataVO.h"
@@ -32,7 +32,7 @@ using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
 namespace {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsDrillWithoutBatsman() {
-    const auto drills = CCareerModeManager::InNets();
+    const auto drills = CCareerModeManager::InstanceInNets();
     return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
 }
 } // namespace
@@ -42,7 +42,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     const auto balls = BallModuleHandler();
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     CGameSettings::m_vDirectionalSwipe = swipe;
-    if (!WhoDecides::ComputerBats() || isOnline) {
+    if (!AIControl::IsBatting() || isOnline) {
         CGameSettings::m_vecShotDirection = swipe;
         batting->SetShotDirection(swipe);
     }
@@ -53,7 +53,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         balls->Ball()->PlayShot(ballPosition);
         GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
     }
-    if (!isOnline && WhoDecides::ComputerBats()) {
+    if (!isOnline && AIControl::IsBatting()) {
         auto& ai = batting->m_BattingAI();
         if (!IsLofted() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
             ai.SetDefensiveShotElevation();
@@ -71,9 +71,9 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
         CGameSettings::m_eEdgeParam = CDebugSettings::Instance->CheatWithBatEdge;
         CalculateEdgeProbability();
     }
-    if (WhoDecides::ComputerBats() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+    if (AIControl::IsBatting() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         CGameSettings::BallCanBeHit = !isCheating;
-        if (!isCheating) TimeComputersShot();
+        if (!isCheating) TimeAIShot();
     } else if (!CGameSettings::m_userPlayedTutorial) {
         PlayInLineShot();
     } else if (!isCheating) {
@@ -81,12 +81,12 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
         if ((region == Region::EarlyMiss || region == Region::LateMiss) && !CGameSettings::BallCanBeHit)
             CGameSettings::m_eMissedProbability = false;
         else
-            MeetByAngle(updateBallPositionInBattingGrid);
+            PlayByShotAngle(updateBallPositionInBattingGrid);
     }
     SetShotInline();
     SetShotTrajectoryType();
 }
-void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
+void CGameModuleHandler::PlayByShotAngle(bool updateBallPositionInBattingGrid) {
     auto& isInLine = CGameSettings::BallAndShotInSameRegion;
     if (CGameSettings::ReplayMode)
         isInLine = CGameSettings::replayBallAndShotInSameRegion;
@@ -112,8 +112,8 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
     else
         PlayInLineShot();
 }
-void CGameModuleHandler::TimeComputersShot() {
-    const auto replayed = CMatchData::Replayed();
+void CGameModuleHandler::TimeAIShot() {
+    const auto replayed = CMatchData::ReplayedBall();
     if (!CGameSettings::m_userPlayedTutorial) { // in the first lesson the user's first ball always beats the AI batsman
         CGameSettings::BallCanBeHit = false;
         CGameSettings::ShotTrajectoryCategory = Trajectory::MissedShot;

@@ -13,7 +13,7 @@
 #include "services/GenericAnalyticsEvents.h"
 
 namespace {
-void Leave(CGameModuleHandler& hub, bool isSkipped) {
+void LeaveTutorial(CGameModuleHandler& hub, bool isSkipped) {
     LessonCard::Hide();
     Preferences::Delete("OppoTeamID"); // so that the next quick match draws a new opponent
     CGameSettings::bMatchEnded = true;
@@ -21,7 +21,7 @@ void Leave(CGameModuleHandler& hub, bool isSkipped) {
     const auto score = hub.MatchScoreManager();
     score->ResetThisOverData(true);
     if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
-    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
+    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
     CGameFSM::S_FSM->SetupMatchExit(); // ends the match like any other, because a ball may still be in play
     hub.m_matchdata = nullptr;
     CGameSettings::SetUserPlayerTutorial(true);
@@ -33,6 +33,6 @@ void CGameModuleHandler::skipTutorial() {
     NavigateToMainmenuAfterskipTutorial();
     GenericAnalyticsEvents::TutorialEvent("c_tutorial_skip_tutorial", CGameSettings::GetUserGameName(), Tutorial_skipId);
 }
-void CGameModuleHandler::NavigateToMainmenuAfterskipTutorial() { Leave(*this, true); }
-void CGameModuleHandler::NavigateToMainmenuAfterCompletingTutorial() { Leave(*this, false); }
+void CGameModuleHandler::NavigateToMainmenuAfterskipTutorial() { LeaveTutorial(*this, true); }
+void CGameModuleHandler::NavigateToMainmenuAfterCompletingTutorial() { LeaveTutorial(*this, false); }
 void CGameModuleHandler::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }

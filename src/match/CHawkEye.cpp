@@ -19,13 +19,14 @@ namespace S = CGameSettings;
 
 namespace {
 // seconds from one recorded point to the next; the trace ends where the ball has passed the stumps
-constexpr float Step = 0.02f, End = 10.3f;
-constexpr float Wicket = 10, Ground = 0.08f; // positions in metres; a ball at or below `PitchedHeight` has touched the ground
-constexpr float Margin = 0.036f;             // a ball that touches the stumps with its edge still hits them
-struct WicketFrame {
+constexpr float SecondsPerPoint = 0.02f, TraceEndZ = 10.3f;
+constexpr float StumpsZ = 10,
+                PitchedHeight = 0.08f;  // positions in metres; a ball at or below `PitchedHeight` has touched the ground
+constexpr float HalfBallWidth = 0.036f; // a ball that touches the stumps with its edge still hits them
+struct StumpsBounds {
     float Left = -0.12f, Right = 0.12f, Top = 0.72f;
 };
-WicketFrame Frame() {
+StumpsBounds BoundsOfStumps() {
     const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
     if (!stumps || !stumps->StrikerStumps()) return {};
     return {stumps->m_fNegativeXValue, stumps->m_fPositiveXValue, stumps->m_fHeightYValue};
@@ -40,7 +41,7 @@ Colour CHawkEye::ColourOf(int index) {
 void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
     RunScored = IsWicket(record.m_Wicket) ? "W" : std::to_string(record.m_RunsScored);
 }
-void CHawkEye::Take(Ref<SceneObject> ball, const CBallDataVO& record) {
+void CHawkEye::SetBall(Ref<SceneObject> ball, const CBallDataVO& record) {
     m_Ball = ball;
     m_lstOfBallprojecttilesPoints = record.m_lstOfPoints ? record.m_lstOfPoints : std::make_shared<Points>();
     if (!m_lstOfBallprojecttilesPoints->empty()) m_Ball->SetPosition(PointAt(0));
@@ -51,14 +52,14 @@ void CHawkEye::Take(Ref<SceneObject> ball, const CBallDataVO& record) {
     DebugUtils::Log("m_BatsmanId - " + std::to_string(m_BatsmanId));
 }
 void CHawkEye::Init(Ref<SceneObject> ball, const CBallDataVO& record) {
-    Take(ball, record);
+    SetBall(ball, record);
     color = {0, 1, 0, 1};
     S::pitch.clear();
     S::Wicket.clear();
 }
 void CHawkEye::Init(Ref<SceneObject> ball, int index, const Balls& records) {
     if (index < 0 || index >= std::ssize(records)) index = 0;
-    Take(ball, *records.at(static_cast<size_t>(index)));
+    SetBall(ball, *records.at(static_cast<size_t>(index)));
     color = ColourOf(index);
 }
 Vec3 CHawkEye::PointAt(int index) const {
@@ -67,9 +68,9 @@ Vec3 CHawkEye::PointAt(int index) const {
 }
 
 void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) {
-    if (!Drawn) {
-        Drawn = SceneObject::Create("Hawkeye_Line", &Object())->Add<Line>();
-        Drawn->From = Drawn->To = color;
+    if (!Trace) {
+        Trace = SceneObject::Create("Hawkeye_Line", &Object())->Add<Line>();
+        Trace->From = Trace->To = color;
     }
     TweenValue(&Object(), ball->Position(), position, seconds, [ball](Vec3 place) {
         if (ball) ball->SetPosition(place);
@@ -79,52 +80,54 @@ void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) 
 }
 void CHawkEye::OnReach() {
     ++CurrentPoints;
-    IsWalking = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints - 1).z <= End;
+    IsMoving = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints - 1).z <= TraceEndZ;
     Traveltimer = 0;
-    if (!IsWalking) Complete();
+    if (!IsMoving) Complete();
 }
 void CHawkEye::Update() { // moves the ball along as many recorded points as fit into the last frame
-    if (!IsWalking) return;
+    if (!IsMoving) return;
     Traveltimer += Time::Delta();
-    while (IsWalking) {
+    while (IsMoving) {
         const Vec3 from = PointAt(CurrentPoints - 1), to = PointAt(CurrentPoints);
-        if (Traveltimer < Step) {
-            m_Ball->SetPosition(Lerp(from, to, Traveltimer / Step));
+        if (Traveltimer < SecondsPerPoint) {
+            m_Ball->SetPosition(Lerp(from, to, Traveltimer / SecondsPerPoint));
             return;
         }
-        const float left = Traveltimer - Step;
+        const float left = Traveltimer - SecondsPerPoint;
         m_Ball->SetPosition(to);
-        Drawn->Points.push_back(to);
-        Judge(from, to);
+        Trace->Points.push_back(to);
+        UpdateVerdict(from, to);
         OnReach();
         Traveltimer = left;
     }
 }
-static void Follow(Vec3 from, Vec3 to, int batsmanId, std::string& pitch, std::string& wicket) {
+static void TrackBall(Vec3 from, Vec3 to, int batsmanId, std::string& pitch, std::string& wicket) {
     if (batsmanId < 1) return;
-    const auto frame = Frame();
-    if (pitch.empty() && to.y <= Ground) {
+    const auto frame = BoundsOfStumps();
+    if (pitch.empty() && to.y <= PitchedHeight) {
         const auto& players = CGameFSM::S_FSM->PlayerData;
         const auto batsman = players ? players->GetPlayerData(batsmanId) : nullptr;
         const bool isLeft = batsman && batsman->PlayerModelDetail &&
                             batsman->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
-        const bool isRight = to.x > frame.Right + Margin, isOutside = isRight || to.x < frame.Left - Margin;
+        const bool isRight = to.x > frame.Right + HalfBallWidth, isOutside = isRight || to.x < frame.Left - HalfBallWidth;
         pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
     }
-    if (from.z > Wicket || to.z < Wicket || from.z == to.z) return;
-    const Vec3 there = Lerp(from, to, (Wicket - from.z) / (to.z - from.z));
-    if (there.x >= frame.Left - Margin && there.x <= frame.Right + Margin && there.y <= frame.Top + Margin) wicket = "HITTING";
+    if (from.z > StumpsZ || to.z < StumpsZ || from.z == to.z) return;
+    const Vec3 there = Lerp(from, to, (StumpsZ - from.z) / (to.z - from.z));
+    if (there.x >= frame.Left - HalfBallWidth && there.x <= frame.Right + HalfBallWidth && there.y <= frame.Top + HalfBallWidth)
+        wicket = "HITTING";
 }
 bool CHawkEye::IsOut(const CBallDataVO& record) {
     const Points way = record.m_lstOfPoints ? *record.m_lstOfPoints : Points();
     const auto at = [&](size_t i) { return Vec3(way[i].m_positionX, way[i].m_positionY, way[i].m_positionZ); };
     std::string pitch, wicket;
-    for (size_t i = 2; i < way.size() && at(i - 1).z <= End; ++i) Follow(at(i - 1), at(i), record.m_BatsmanId, pitch, wicket);
+    for (size_t i = 2; i < way.size() && at(i - 1).z <= TraceEndZ; ++i)
+        TrackBall(at(i - 1), at(i), record.m_BatsmanId, pitch, wicket);
     return pitch != "OUTSIDE LEG" && wicket == "HITTING";
 }
-void CHawkEye::Judge(Vec3 from, Vec3 to) {
+void CHawkEye::UpdateVerdict(Vec3 from, Vec3 to) {
     const bool hasHit = S::Wicket == "HITTING";
-    Follow(from, to, m_BatsmanId, S::pitch, S::Wicket);
+    TrackBall(from, to, m_BatsmanId, S::pitch, S::Wicket);
     if (hasHit || S::Wicket != "HITTING") return;
     if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
         stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDRSHitState);

@@ -35,10 +35,10 @@ protected:
     void Update() override;
 
 private:
-    void Take(Ref<SceneObject> ball, const CBallDataVO& record);
-    void Judge(Vec3 from, Vec3 to);
+    void SetBall(Ref<SceneObject> ball, const CBallDataVO& record);
+    void UpdateVerdict(Vec3 from, Vec3 to);
     void Complete();
     Vec3 PointAt(int index) const;
-    Ref<Line> Drawn;
-    bool IsWalking = false;
+    Ref<Line> Trace;
+    bool IsMoving = false;
 };

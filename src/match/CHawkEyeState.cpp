@@ -29,7 +29,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 // Hides the players by scaling them down. Deactivated objects would lose their pending calls and animations.
-void CHawkEyeState::ShowPeople(bool areSeen) {
+void CHawkEyeState::ShowPlayers(bool areSeen) {
     using Hidden = std::pair<Ref<SceneObject>, Vec3>;
     static std::vector<Hidden> hidden;
     for (const auto& [object, size] : std::exchange(hidden, {}))
@@ -50,7 +50,7 @@ void CHawkEyeState::ShowPeople(bool areSeen) {
     if (const auto fielding = hub->FieldingModuleHandler())
         for (const auto& fielder : fielding->ListOfFielder()) hide(fielder);
 }
-void CHawkEyeState::Rest() {
+void CHawkEyeState::ResetKeeperAndBowler() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto keepers = hub->WicketKeeperModuleHandler();
         keepers && keepers->m_WicketKeeperInstance && keepers->m_WicketKeeperInstance->m_Animator)
@@ -64,7 +64,7 @@ void CHawkEyeState::OnEnter() {
     CInGameState::OnEnter();
     const auto hub = CGameModuleHandler::Instance();
     const auto balls = CGameFSM::S_FSM->MatchScoreManager->m_BallDataVO;
-    ShowPeople(false);
+    ShowPlayers(false);
     if (balls && !balls->empty())
         for (int i = static_cast<int>(balls->size()) - 1, count = 0; count < 6; --i, ++count) {
             const auto ball = Instantiate(*m_Ball);
@@ -77,7 +77,7 @@ void CHawkEyeState::OnEnter() {
     pages->ShowPage(Page::HAWKKYE_SKIP_PAGE);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->SetCameraForHawkeye();
     for (const Page page :
-         {MatchPages::ScorePage(), Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE, Page::BATTING_PRECISION_TIMER_PAGE})
+         {MatchPages::ScoreDisplayPage(), Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE, Page::BATTING_PRECISION_TIMER_PAGE})
         pages->HidePage(page);
     ShowProjectiles();
     if (const auto sounds = CGameSoundManager::Instance)
@@ -101,9 +101,9 @@ void CHawkEyeState::OnExit() {
     CInGameState::OnExit();
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::HAWKKYE_SKIP_PAGE);
-    if (CGameSettings::m_userPlayedTutorial) pages->ShowPage(MatchPages::ScorePage());
-    ShowPeople(true);
-    Rest();
+    if (CGameSettings::m_userPlayedTutorial) pages->ShowPage(MatchPages::ScoreDisplayPage());
+    ShowPlayers(true);
+    ResetKeeperAndBowler();
     for (const auto& trace : m_lstOfBalls)
         if (trace) Destroy(&trace->Object());
     m_lstOfBalls.clear();

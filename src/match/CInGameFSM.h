@@ -38,13 +38,13 @@ public:
     const std::map<StateEvents, Ref<CInGameState>>& DictOfGameState() const { return m_dicOfStates; }
     Ref<CInGameState>&m_currentInGameState = m_currentState, &m_previousInGameState = m_previousState;
 
-    CInGameFSM() : CMatchMachine(Again::BeginsAnew) {}
+    CInGameFSM() : CMatchMachine(Reentry::Restart) {}
     void Init() override { Bind(m_lstGameStates); }
     using CMatchMachine::TransitionTo;
     // ignores a change from the phase between two balls to itself, which would present the ball twice
     void TransitionTo(Ref<CInGameState> a_state) override;
-    bool IsCurrentState(StateEvents a_event) const { return IsIn(a_event); }
-    static void AddState(Ref<CInGameState> a_state) { Know(m_lstGameStates, a_state); }
+    bool IsCurrentState(StateEvents a_event) const { return IsInState(a_event); }
+    static void AddState(Ref<CInGameState> a_state) { RememberState(m_lstGameStates, a_state); }
     void AddTransition(Ref<CInGameState> a_state, StateEvents a_event); // if two states have the same id, the first one is used
 
 protected:

@@ -7,7 +7,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
@@ -67,7 +67,7 @@ Task<> COverCompleteIndicatorState::SetNewBowlerData(Ref<CBowler> bowler) {
 }
 void COverCompleteIndicatorState::SetOverData() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    m_OverNumber = Overs::In(score->m_OpponentMatchData->m_BallsBowled);
+    m_OverNumber = Overs::CompletedIn(score->m_OpponentMatchData->m_BallsBowled);
     m_RunsThisOver = score->GetRunsThisOver();
     m_WicketsThisOver = score->GetWicketsThisOver();
     m_NoBallsThisOver = score->GetNoBallsThisOver();
@@ -87,7 +87,7 @@ void COverCompleteIndicatorState::OnEnter() {
     } else if (S::IsPlayerBatting) {
         pages->ShowPage(Page::BOWLING_ORDER_SELECTION_PAGE);
     }
-    pages->HidePage(Playing().Board);
+    pages->HidePage(CurrentMode().ScoreDisplayPage);
     pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
 }
@@ -104,7 +104,7 @@ void COverCompleteIndicatorState::Refresh() {
 }
 void COverCompleteIndicatorState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);
-    MatchPages::HideScoreBoard();
+    MatchPages::HideScoreDisplay();
 }
 void COverCompleteIndicatorState::OnExit() {
     CInGameState::OnExit();

@@ -24,7 +24,7 @@ namespace {
 using Lines = std::vector<Ref<CCommentary>>;
 using Region = CHitRegionTypes_RegionType;
 
-struct Ball {
+struct BallSituation {
     Region Shot = Region::None;
     CGameSettings_eBallPitchingRegion Length = CGameSettings::CurrentBallPitchingRegion;
     CFieldingState_StateEvents Fielding = CFieldingState_StateEvents::None;
@@ -32,7 +32,7 @@ struct Ball {
                                   : CGameSettings::ShotType == CGameSettings_EShotType::Grounded ? CCommentary_Contact::Grounded
                                                                                                  : CCommentary_Contact::Lofted;
 
-    Ball() {
+    BallSituation() {
         const auto hub = CGameModuleHandler::Instance();
         const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
         if (batting && CGameSettings::m_bBallHit) { // an edged ball takes another direction than the stroke
@@ -47,7 +47,7 @@ struct Ball {
         const auto decision = hub ? hub->GetFieldingAIData() : nullptr;
         if (Fielding == FielderCatchingState && decision && !decision->StraightInHand) Fielding = FielderRunCatchState;
     }
-    bool Suits(const CCommentary& line) const {
+    bool Matches(const CCommentary& line) const {
         const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };
         return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) &&
                fits(line.m_FieldingState, Fielding) && fits(line.m_Contact, Contact) &&
@@ -55,25 +55,25 @@ struct Ball {
     }
 };
 
-bool& MarkOf(CCommentary& line) { return CGameSettings::ReplayMode ? line.m_IsAlreadyReplayed : line.m_IsAlreadyPlayed; }
-void ClearMarks(const Lines& lines) {
-    for (const auto& line : lines) MarkOf(*line) = false;
+bool& PlayedFlagOf(CCommentary& line) { return CGameSettings::ReplayMode ? line.m_IsAlreadyReplayed : line.m_IsAlreadyPlayed; }
+void ClearPlayedFlags(const Lines& lines) {
+    for (const auto& line : lines) PlayedFlagOf(*line) = false;
 }
 bool AreAllPlayed(const Lines& lines) {
-    return std::all_of(lines.begin(), lines.end(), [](const auto& line) { return MarkOf(*line); });
+    return std::all_of(lines.begin(), lines.end(), [](const auto& line) { return PlayedFlagOf(*line); });
 }
 
 Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
-    const Ball ball;
+    const BallSituation ball;
     // In the second round every line may be repeated. If none suits the ball even then, the commentator says nothing.
     for (int round = 0; round < 2; ++round) {
         for (const auto& line : lines)
-            if (!MarkOf(*line) && ball.Suits(*line)) {
+            if (!PlayedFlagOf(*line) && ball.Matches(*line)) {
                 for (const auto& same : lines) // the same recording is in the list once for each kind of ball that it suits
-                    if (same->m_clip == line->m_clip) MarkOf(*same) = true;
+                    if (same->m_clip == line->m_clip) PlayedFlagOf(*same) = true;
                 return line;
             }
-        ClearMarks(lines);
+        ClearPlayedFlags(lines);
     }
     return {};
 }
@@ -96,7 +96,7 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
                          [](const auto& line) { return line->m_ReplayClip != nullptr; });
             CGameSoundManager::ShuffleMusicList(m_CommentaryReplayList);
         }
-        if (AreAllPlayed(m_CommentaryReplayList)) ClearMarks(m_CommentaryReplayList);
+        if (AreAllPlayed(m_CommentaryReplayList)) ClearPlayedFlags(m_CommentaryReplayList);
         return clip = AssignSpecialRegionBasedCommentary(m_CommentaryReplayList);
     }
 
@@ -127,5 +127,5 @@ void CommentaryManager::Data::HandleCommentaryCopyReset() {
         m_CommentryCopy = m_Commentries;
         CGameSoundManager::ShuffleMusicList(m_CommentryCopy);
     } else if (AreAllPlayed(m_CommentryCopy))
-        ClearMarks(m_CommentryCopy);
+        ClearPlayedFlags(m_CommentryCopy);
 }

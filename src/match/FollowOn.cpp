@@ -2,33 +2,34 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
-#include "match/WhoDecides.h"
+#include "foundation/NumberAndNoun.h"
+#include "match/AIControl.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 
 void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then) {
     const int lead = leading.m_TotalScore - trailing.m_TotalScore;
     const bool isUserAhead = CGameFSM::S_FSM->UserTeamID() == leading.m_TeamId;
-    if (isUserAhead && !WhoDecides::IsComputerAlone)
-        return CGenericDB::Question(
+    if (isUserAhead && !AIControl::PlaysBothSides)
+        return CGenericDB::AskYesNo(
             "FOLLOW-ON",
-            CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + Counted(lead, "RUN") + ".\nENFORCE THE FOLLOW-ON?",
+            CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + NumberAndNoun(lead, "RUN") +
+                ".\nENFORCE THE FOLLOW-ON?",
             [then] { then(true); }, [then] { then(false); });
     // the AI enforces the follow-on if its lead is at least as large as the trailing side's score
     const bool isEnforced = lead >= trailing.m_TotalScore;
-    if (!isEnforced || WhoDecides::IsComputerAlone) return then(isEnforced);
-    CGenericDB::Notice("FOLLOW-ON",
-                       CUtilities::ToUpper(leading.m_TeamFullName) + " LEAD BY " + Counted(lead, "RUN") +
-                           " AND ENFORCE THE FOLLOW-ON.\nYOU BAT AGAIN.",
-                       [then] { then(true); });
+    if (!isEnforced || AIControl::PlaysBothSides) return then(isEnforced);
+    CGenericDB::ShowMessage("FOLLOW-ON",
+                            CUtilities::ToUpper(leading.m_TeamFullName) + " LEAD BY " + NumberAndNoun(lead, "RUN") +
+                                " AND ENFORCE THE FOLLOW-ON.\nYOU BAT AGAIN.",
+                            [then] { then(true); });
 }
-bool FollowOn::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
+bool FollowOn::ResumeDecision(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto& test = saved->testMatchData;
-    if (!PlanOf(saved->CurrentGameMod).HasDays || !test || test->isFollowOnDecided ||
+    if (!ModeInfoOf(saved->CurrentGameMod).HasDays || !test || test->isFollowOnDecided ||
         saved->currentMatchInning != CGameSettings::EMatchInnings::SecondInning)
         return false;
     const bool isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;

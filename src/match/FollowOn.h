@@ -9,5 +9,5 @@ namespace FollowOn {
 void Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then);
 // For a match that was left before this decision: makes it now and then calls `then`. Returns false if there is nothing to
 // decide.
-bool DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then);
+bool ResumeDecision(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace FollowOn

@@ -1,8 +1,8 @@
 #include "match/GameStatus.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
-#include "foundation/Counted.h"
+#include "flow/ModeInfo.h"
+#include "foundation/NumberAndNoun.h"
 
 namespace {
 std::string Bold(const std::string& text) { return "<b>" + text + "</b>"; }
@@ -15,16 +15,18 @@ std::string Inning::GetStatus() {
 }
 void Inning::SetRates(const std::string& current, const std::string& required) {
     status[0] = "RUN RATE " + Bold(current);
-    if (!Playing().HasDays) status[0] += "   REQUIRED RATE " + Bold(required);
+    if (!CurrentMode().HasDays) status[0] += "   REQUIRED RATE " + Bold(required);
 }
 void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = "Day " + Bold(day); }
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }
 void Inning::SetLeadBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "LEAD BY " + Bold(runs); }
 void Inning::SetRemainingOvers(int line, int overs) {
-    status.at(static_cast<size_t>(line)) = "Remaining " + Counted(overs, "over");
+    status.at(static_cast<size_t>(line)) = "Remaining " + NumberAndNoun(overs, "over");
 }
 
-std::string FirstInning::GetStatus() { return Playing().HasDays && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus(); }
+std::string FirstInning::GetStatus() {
+    return CurrentMode().HasDays && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus();
+}
 void FirstInning::SetRunRate(const std::string& rate) { status[0] = "RUN RATE " + Bold(rate); }
 void FirstInning::SetProjectedScore(float score) {
     std::string whole = std::to_string(std::lround(score));
@@ -33,9 +35,9 @@ void FirstInning::SetProjectedScore(float score) {
 }
 void SecondInning::SetRunsInBall(int runs, int balls, const std::string& prefix) {
     status[1] =
-        prefix + " " + Bold(runs) + " " + OneOrMany(runs, "RUN") + " FROM " + Bold(balls) + " " + OneOrMany(balls, "BALL");
+        prefix + " " + Bold(runs) + " " + PluralFor(runs, "RUN") + " FROM " + Bold(balls) + " " + PluralFor(balls, "BALL");
 }
 void SecondInning::SetTraget(int runs) { status[2] = "TARGET " + Bold(runs); }
-void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + Counted(runs, "RUN") + " TO WIN"; }
-void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + Counted(wickets, "WICKET") + " TO WIN"; }
-void FourthInning::SetToDefend(int runs) { status[0] += "   THEY NEED " + Bold(runs); }
+void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + NumberAndNoun(runs, "RUN") + " TO WIN"; }
+void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + NumberAndNoun(wickets, "WICKET") + " TO WIN"; }
+void FourthInning::SetRunsToDefend(int runs) { status[0] += "   THEY NEED " + Bold(runs); }

@@ -50,7 +50,7 @@ public:
     void SetRunRate(const std::string& current, const std::string& required) { SetRates(current, required); }
     void SetWinByRuns(int runs);
     void SetWinByWickets(int wickets);
-    void SetToDefend(int runs); // must be called after `SetRunRate`, whose text it extends
+    void SetRunsToDefend(int runs); // must be called after `SetRunRate`, whose text it extends
     void SetRemainingOvers(int overs) { Inning::SetRemainingOvers(2, overs); }
     void SetDay(int day) { Inning::SetDay(3, day); }
 };

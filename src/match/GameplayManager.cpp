@@ -29,7 +29,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -46,7 +46,7 @@
 #include "officials/CCameraSetting.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
-#include "platform/core/SlowStart.h"
+#include "platform/core/EaseInGameTime.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CAnimationEnums.h"
@@ -69,11 +69,11 @@ void Show(Page page, bool isSeen) {
     else
         pages->HidePage(page);
 }
-void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 
 // True while a dialog or a review waits for the user. Its answer continues the match without the RESUME button, so a pause opened
 // behind it would never end.
-bool IsPlayerAsked() {
+bool IsWaitingForUserChoice() {
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::DRSState)) return true;
     const auto pages = VQ_UIManager::Instance();
@@ -87,7 +87,7 @@ bool IsPlayerAsked() {
 
 // The match cannot be paused while a page waits for the user, or while batsmen walk on or off the field.
 bool GameplayManager::CanPause() {
-    if (IsPlayerAsked()) return false;
+    if (IsWaitingForUserChoice()) return false;
     const auto hub = CGameModuleHandler::Instance();
     const auto phases = CInGameFSM::InGameFSM();
     for (const auto phase :
@@ -95,8 +95,8 @@ bool GameplayManager::CanPause() {
           Phase::CheerleadersState, Phase::CareerModeResultState, Phase::TestMatchDayEndState})
         if (phases && phases->IsCurrentState(phase)) return false;
     if (CGameSettings::m_AfterScoreCard) return false;
-    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsSpeaking()) return false;
-    if (Playing().IsPractice) return true;
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsShowingMessage()) return false;
+    if (CurrentMode().IsPractice) return true;
     for (const auto state : {hub->GetStrikerFSMCurrentState(), hub->GetNonStrikerFSMCurrentState()})
         if (state == CBatsmanState_StateEvents::Entry || state == CBatsmanState_StateEvents::Exit) return false;
     return true;
@@ -108,11 +108,11 @@ void GameplayManager::OnPauseButtonClicked() {
         Show(Page::PAUSE_PAGE, true);
         return;
     }
-    const bool stopsAnywhere = Playing().HasDays;
-    if (game.PauseGame || IsPlayerAsked() || (!stopsAnywhere && !CanPause())) return;
+    const bool stopsAnywhere = CurrentMode().HasDays;
+    if (game.PauseGame || IsWaitingForUserChoice() || (!stopsAnywhere && !CanPause())) return;
     game.PauseGame = true;
     Time::SetScale(0);
-    Click();
+    PlayClickSound();
     const auto meter = VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_PRECISION_TIMER_PAGE);
     WasMeterShown = meter && meter->Active;
     if (CGameSettings::IsPlayerBatting)
@@ -120,7 +120,7 @@ void GameplayManager::OnPauseButtonClicked() {
                                 Page::MP_WAITING_FOR_BOWLER_TEXT})
             Show(page, false);
     Show(Page::PAUSE_BUTTON_PAGE, false);
-    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), false);
+    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScoreDisplayPage(), false);
     CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::PauseState);
 }
 void GameplayManager::OnResumeButtonClicked() {
@@ -130,7 +130,7 @@ void GameplayManager::OnResumeButtonClicked() {
     // false if the ball ended in the frame of the pause: another phase has begun since
     const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState);
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
-    Click();
+    PlayClickSound();
     // The timing meter returns only if it was visible before. Otherwise the next ball shows it once the batsman is ready.
     Show(Page::BATTING_PRECISION_TIMER_PAGE, WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
     // The user's thumb is still on the pause button. So the ball is bowled again and starts slowly, to leave time for finding the
@@ -138,7 +138,7 @@ void GameplayManager::OnResumeButtonClicked() {
     // advantage.
     const auto flight =
         CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState().As<CBallBowlingProjectile>() : Ref<CBallBowlingProjectile>();
-    if (CGameSettings::IsPlayerBatting && flight && flight->ComeAgain()) StartSlowly(1);
+    if (CGameSettings::IsPlayerBatting && flight && flight->RestartDelivery()) EaseInGameTime(1);
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
@@ -148,7 +148,7 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
                          mode == Mode::OnlyBatting || mode == Mode::LiveScenario || mode >= Mode::QPLTournament;
     if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
-    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), true);
+    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScoreDisplayPage(), true);
 }
 
 // Shows the broken stumps in slow motion after the batsman was bowled.
@@ -168,7 +168,7 @@ void GameplayManager::OnStumpsBowledState() {
     const auto hub = CGameModuleHandler::Instance();
     hub->StumpsModuleHandler()->StrikerStumps()->PlayAnimation(CAnimationEnums::StumpsAnimation::Bowled, true);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallStumpsBowledState);
-    const bool isInNets = Playing().IsPractice, isSafe = CheckNoBallOrFreeBall();
+    const bool isInNets = CurrentMode().IsPractice, isSafe = CheckNoBallOrFreeBall();
     if (isInNets) {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
         Crowd::CheerWicket();
@@ -209,9 +209,9 @@ void GameplayManager::OnDirectHitState(bool strikerEnd) {
     if (const auto wicket = strikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps())
         wicket->PlayAnimation(CAnimationEnums::StumpsAnimation::DirectHit, strikerEnd);
     hub->CheckIfBatsmanRunOutOrNot(strikerEnd);
-    Run(EndAfterDirectHit());
+    Run(EndBallAfterDirectHit());
 }
-Routine GameplayManager::EndAfterDirectHit() {
+Routine GameplayManager::EndBallAfterDirectHit() {
     const auto hub = CGameModuleHandler::Instance();
     if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // the master's device reports the end of the ball
         co_await Until([hub] { return !hub || hub->m_BallHitByWKOrBowlerOnClientForMultiplayer; });
@@ -246,7 +246,7 @@ void GameplayManager::BallHit() {
 }
 
 void GameplayManager::OnWicketkeeperRunState() {
-    if (Playing().IsPractice) return; // the wicketkeeper does not field in the nets
+    if (CurrentMode().IsPractice) return; // the wicketkeeper does not field in the nets
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
     const auto keepers = hub->WicketKeeperModuleHandler();

@@ -44,6 +44,6 @@ private:
 
     Routine SendStrikerOff();
     static Routine ShowBrokenWicket();
-    Routine EndAfterDirectHit();
+    Routine EndBallAfterDirectHit();
     static Task<> BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide);
 };

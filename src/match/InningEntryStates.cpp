@@ -49,13 +49,13 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 void CInningEntryState::OnEnter() {
     CGameState::OnEnter();
     SetMaxWickets(); // the previous match may have had another number of wickets
-    HasChosen = HasConfirmed = false;
+    HasSentBowler = HasSentConfirmation = false;
 }
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
     m_StrikerIndex = striker;
     m_NonStrikerIndex = nonStriker;
 }
-void CInningEntryState::Prepare() {
+void CInningEntryState::PrepareInnings() {
     S::m_AfterScoreCard = false;
     (S::IsPlayerBatting ? S::playerinningTimimgBatting : S::playerinningTimimgBowling) = std::to_string(Time::RealNow());
     S::m_BattingOrderSelection = S::m_BowlingOrderSelection = S::EOrderSelectionLocation::INNING_START;
@@ -63,7 +63,7 @@ void CInningEntryState::Prepare() {
 void CInningEntryState::ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker) {
     const auto send = [&](int place) {
         const int id = side.m_TeamData.at(static_cast<size_t>(place))->m_ModelPlayer->m_iID;
-        side.SendIn(id);
+        side.StartBatting(id);
         return id;
     };
     side.m_CurrentStrikerId = send(striker);
@@ -78,7 +78,7 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
         auto& own = *Score()->BattingSide();
         CBatsmanModuleHandler::SortTeamByBattingData(own);
         ApplyBatsmen(own, striker, nonStriker);
-        return Tell("RPC_BatsmanSelected", false, {{striker}, {nonStriker}});
+        return SendRPC("RPC_BatsmanSelected", false, {{striker}, {nonStriker}});
     }
     ApplyBatsmen(*Score()->m_UserMatchData, striker, nonStriker);
     const auto opponent = Score()->m_OpponentMatchData;
@@ -89,9 +89,9 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
 }
 void CInningEntryState::BowlerSelected(int playerId) {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
-        if (std::exchange(HasChosen, true)) return;
+        if (std::exchange(HasSentBowler, true)) return;
         ApplyBowler(*Score()->BowlingSide(), playerId);
-        return Tell("RPC_BowlerSelected", false, {{playerId}});
+        return SendRPC("RPC_BowlerSelected", false, {{playerId}});
     }
     ApplyBowler(*Score()->m_UserMatchData, playerId);
     auto& opponent = *Score()->m_OpponentMatchData;
@@ -118,26 +118,26 @@ void COpeningInningEntryState::OnEnter() {
     game->SetIsInGameCameraSwitched(); // uses the user's current camera setting, not that of the save
     if (S::ResumeMatch) {
         S::m_AfterScoreCard = false;
-        if (std::exchange(Score()->m_AsksWhoOpens, false)) {
-            Run(AskWhoOpens());
+        if (std::exchange(Score()->m_MustChooseOpeners, false)) {
+            Run(AskForOpeners());
             return;
         }
         return S::IsPlayerBatting ? ResumeMatch_BatsmanSelected() : ResumeMatch_BowlerSelected();
     }
-    Prepare();
+    PrepareInnings();
     if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
-        Run(OpenWithTheFirstTwo());
+        Run(SendInFirstTwo());
     else
         SetUpUiAfterToss();
     CDataWDS::OnFirstIningStart();
 }
 // loads the selection page first, because a resumed match skips the toss that usually loads it
-Routine COpeningInningEntryState::AskWhoOpens() {
+Routine COpeningInningEntryState::AskForOpeners() {
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
-Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // in the first lesson the user chooses nobody
+Routine COpeningInningEntryState::SendInFirstTwo() { // in the first lesson the user chooses nobody
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
     co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);
@@ -167,7 +167,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {
-        const auto team = CQBTeamManagement::Side(CGameFSM::S_FSM->UserTeamID());
+        const auto team = CQBTeamManagement::FindTeam(CGameFSM::S_FSM->UserTeamID());
         BowlerSelected(team && !team->Players().empty() ? team->Players().front()
                                                         : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
     }
@@ -186,7 +186,7 @@ void COpeningInningEntryState::RecordSuperOverBowler(int place) {
 void CReplyInningEntryState::OnEnter() {
     CInningEntryState::OnEnter();
     CDataWDS::OnFirstInningComplete();
-    Prepare();
+    PrepareInnings();
     SetUI();
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }

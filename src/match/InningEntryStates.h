@@ -24,15 +24,15 @@ public:
 protected:
     explicit CInningEntryState(StateEvents id) : Id(id) {}
     void Initialize() override { m_stateEvent = Id; }
-    using Receiver = void (CInningEntryState::*)(const Message&);
-    Routine RegisterAllRPCCallBacks(std::vector<std::pair<std::string, Receiver>> receivers);
-    void Tell(const char* what, bool isForAll, const Message& values) const;
-    static void Prepare();
+    using RPCHandler = void (CInningEntryState::*)(const Message&);
+    Routine RegisterAllRPCCallBacks(std::vector<std::pair<std::string, RPCHandler>> receivers);
+    void SendRPC(const char* what, bool isForAll, const Message& values) const;
+    static void PrepareInnings();
     static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void ApplyBowler(CMatchDataVO& side, int playerId);
 
     // online: what this device has sent already, because the user may press again while a slow connection delays the answer
-    bool HasChosen = false, HasConfirmed = false;
+    bool HasSentBowler = false, HasSentConfirmation = false;
 
 private:
     StateEvents Id;
@@ -63,8 +63,8 @@ protected:
     using CInningEntryState::CInningEntryState;
 
 private:
-    Routine AskWhoOpens();
-    Routine OpenWithTheFirstTwo();
+    Routine AskForOpeners();
+    Routine SendInFirstTwo();
     void RecordSuperOverBowler(int place);
 };
 class CFirstInningEntryState : public COpeningInningEntryState {

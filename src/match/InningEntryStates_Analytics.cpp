@@ -24,62 +24,62 @@ using P = AnalyticsParameters;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-std::string Role() { return S::IsPlayerBatting ? "bat" : "bowl"; }
-std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
-std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
-void RestartClock() {
+std::string UserRole() { return S::IsPlayerBatting ? "bat" : "bowl"; }
+std::string InningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
+std::string Lowercase(const std::string& text) { return CUtilities::ToLower(text); }
+void RestartMatchTimer() {
     CGameFSM::S_FSM->m_gameDuration = 0;
     CGameFSM::S_FSM->m_startGameDuration = true;
 }
 
 void ReportMatchOfTheDay() {
-    const auto sides = CQBTeamManagement::SideNames();
-    RestartClock();
+    const auto sides = CQBTeamManagement::NamesInMatch();
+    RestartMatchTimer();
     GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id,
-                                               std::to_string(Overs::OfInnings()), Lower(sides.Own), Lower(sides.Other), {},
-                                               "entry", "0", {}, std::to_string(S::GetUserCurrency()),
-                                               std::to_string(S::GetUserPremiumCurrency()));
+                                               std::to_string(Overs::PerInnings()), Lowercase(sides.User),
+                                               Lowercase(sides.Opponent), {}, "entry", "0", {},
+                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
 void ReportSuperOver(const std::string& event) {
-    const auto sides = CQBTeamManagement::SideNames();
+    const auto sides = CQBTeamManagement::NamesInMatch();
     GenericAnalyticsEvents::SuperOverBIEvents(
-        event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), Role(), sides.Own,
-        sides.Other, std::to_string(Overs::OfInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
+        event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), UserRole(), sides.User,
+        sides.Opponent, std::to_string(Overs::PerInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
         NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
 }
 void ReportLiveChallenge(bool isFirstInnings) {
-    RestartClock();
+    RestartMatchTimer();
     if (!isFirstInnings)
         GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
-                                                   {}, Innings(), "entry", {}, {}, {}, {});
+                                                   {}, InningsNumber(), "entry", {}, {}, {}, {});
 }
-AnalyticsValues MatchValues() {
-    const auto sides = CQBTeamManagement::SideNames();
+AnalyticsValues CommonMatchValues() {
+    const auto sides = CQBTeamManagement::NamesInMatch();
     return {
-        {P::Param_Player_Team, Lower(sides.Own)},
-        {P::Param_Opponent_Team, Lower(sides.Other)},
-        {P::Param_Selected_Overs, std::to_string(Overs::OfInnings())},
-        {P::Param_Role, Role()},
-        {P::Param_Stadium, Lower(S::m_SelectedStadiumLocation)},
-        {P::Param_Daytime, Lower(NameOf(S::m_SelectedDayMode))},
-        {P::Param_Pitch_Type, Lower(NameOf(S::PitchType))},
+        {P::Param_Player_Team, Lowercase(sides.User)},
+        {P::Param_Opponent_Team, Lowercase(sides.Opponent)},
+        {P::Param_Selected_Overs, std::to_string(Overs::PerInnings())},
+        {P::Param_Role, UserRole()},
+        {P::Param_Stadium, Lowercase(S::m_SelectedStadiumLocation)},
+        {P::Param_Daytime, Lowercase(NameOf(S::m_SelectedDayMode))},
+        {P::Param_Pitch_Type, Lowercase(NameOf(S::PitchType))},
         {P::Param_Entry_Fee_Gc, std::to_string(S::m_Match_Entry_Fee_GC)},
         {P::Param_Entry_Fee_Pc, std::to_string(S::m_Match_Entry_Fee_PC)},
         {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
         {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())},
-        {P::Param_Commentary, Lower(NameOf(S::GetSelectedCommentryLanguage()) + "_" + NameOf(S::GetSelectedCommentator()))},
-        {P::Param_Innings, Innings()},
+        {P::Param_Commentary, Lowercase(NameOf(S::GetSelectedCommentryLanguage()) + "_" + NameOf(S::GetSelectedCommentator()))},
+        {P::Param_Innings, InningsNumber()},
     };
 }
 } // namespace
 
 void COpeningInningEntryState::ReportGameStart() {
-    const auto sides = CQBTeamManagement::SideNames();
+    const auto sides = CQBTeamManagement::NamesInMatch();
     AnalyticsController::LogEvents("game_start", {{"game_mode", NameOf(CGameFSM::S_FSM->CurrentGameMode)},
                                                   {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
-                                                  {"player_team", sides.Own},
-                                                  {"opponent_team", sides.Other},
-                                                  {"selected_overs", int64_t(Overs::OfInnings())},
+                                                  {"player_team", sides.User},
+                                                  {"opponent_team", sides.Opponent},
+                                                  {"selected_overs", int64_t(Overs::PerInnings())},
                                                   {"outfield_type", NameOf(S::OutfieldType)},
                                                   {"pitch_type", NameOf(S::PitchType)}});
 }
@@ -96,15 +96,15 @@ void COpeningInningEntryState::ReportStart() {
     }
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
-    RestartClock();
-    AnalyticsValues values = MatchValues();
+    RestartMatchTimer();
+    AnalyticsValues values = CommonMatchValues();
     if (isTournament) {
-        CMatchScoreManager::AddTournament(values);
-        if (Tournaments::AreOfClubs() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
+        CMatchScoreManager::AddTournamentValues(values);
+        if (Tournaments::IsClubCup() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }
-    values.Add(P::Param_Batting_Control, Lower(NameOf(S::BattingControlType)));
-    values.Add(P::Param_Bowling_Control, Lower(NameOf(S::BowlingControlType)));
+    values.Add(P::Param_Batting_Control, Lowercase(NameOf(S::BattingControlType)));
+    values.Add(P::Param_Bowling_Control, Lowercase(NameOf(S::BowlingControlType)));
     if (isOnline) { // each device reports its own start
         values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
         values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));

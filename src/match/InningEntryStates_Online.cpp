@@ -19,20 +19,20 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 // appended to the ids of messages, because the second innings has its own
-constexpr const char* OfReply = "_CSeccondInningEntryState";
+constexpr const char* SecondInningsSuffix = "_CSeccondInningEntryState";
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 } // namespace
 
-Routine CInningEntryState::RegisterAllRPCCallBacks(std::vector<std::pair<std::string, Receiver>> receivers) {
+Routine CInningEntryState::RegisterAllRPCCallBacks(std::vector<std::pair<std::string, RPCHandler>> receivers) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     for (const auto& [id, receiver] : receivers)
         CRPCManager::Instance->RegisterCallBackForRPC(id, [state = Ref(this), receiver](const Message& values) {
             if (state && CGameFSM::S_FSM->IsCurrentState(state->TransitionEvent())) (state.Get()->*receiver)(values);
         });
 }
-void CInningEntryState::Tell(const char* what, bool isForAll, const Message& values) const {
+void CInningEntryState::SendRPC(const char* what, bool isForAll, const Message& values) const {
     const bool isReply = TransitionEvent() == StateEvents::SECOND_INNING_ENTRY_STATE;
-    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? OfReply : ""),
+    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? SecondInningsSuffix : ""),
                                    isForAll ? RelayTarget::All : RelayTarget::Others, values);
 }
 
@@ -45,7 +45,7 @@ void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
         return DebugUtils::Error("The other device sends in who cannot bat");
     CBatsmanModuleHandler::SortTeamByBattingData(side);
     ApplyBatsmen(side, striker, nonStriker);
-    Tell("RPC_StartMultiplayerGame", true, {});
+    SendRPC("RPC_StartMultiplayerGame", true, {});
 }
 void CInningEntryState::RPC_BowlerSelected(const Message& values) {
     const int bowler = std::get<int32_t>(values[0].Value);
@@ -63,16 +63,16 @@ void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
 void CFirstInningEntryState::Initialize() {
     COpeningInningEntryState::Initialize();
     Run(RegisterAllRPCCallBacks({{"RPC_UpdateBatsmanSelectedForMultiplayer",
-                                  static_cast<Receiver>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
+                                  static_cast<RPCHandler>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
                                  {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
                                  {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
                                  {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
                                  {"RPC_TriggerGameStartAnalyticsEvent",
-                                  static_cast<Receiver>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
+                                  static_cast<RPCHandler>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
 }
 void COpeningInningEntryState::UpdateBatsmanSelectedForMultiplayer() {
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
-    Tell("RPC_UpdateBatsmanSelectedForMultiplayer", false, {});
+    SendRPC("RPC_UpdateBatsmanSelectedForMultiplayer", false, {});
 }
 void COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer(const Message&) {
     if (!CGameSettings::IsPlayerBatting) return;
@@ -89,15 +89,15 @@ void COpeningInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
 
 void CSecondInningEntryState::Initialize() {
     CReplyInningEntryState::Initialize();
-    const auto id = [](const char* what) { return std::string(what) + OfReply; };
+    const auto id = [](const char* what) { return std::string(what) + SecondInningsSuffix; };
     Run(RegisterAllRPCCallBacks(
         {{id("RPC_BatsmanSelected"), &CInningEntryState::RPC_BatsmanSelected},
          {id("RPC_StartMultiplayerGame"), &CInningEntryState::RPC_StartMultiplayerGame},
          {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
-         {id("RPC_BattingSelected"), static_cast<Receiver>(&CReplyInningEntryState::RPC_BattingSelected)}}));
+         {id("RPC_BattingSelected"), static_cast<RPCHandler>(&CReplyInningEntryState::RPC_BattingSelected)}}));
 }
 void CReplyInningEntryState::BattingSelected() {
-    if (!std::exchange(HasConfirmed, true)) Tell("RPC_BattingSelected", false, {});
+    if (!std::exchange(HasSentConfirmation, true)) SendRPC("RPC_BattingSelected", false, {});
 }
 void CReplyInningEntryState::RPC_BattingSelected(const Message&) {
     if (CGameSettings::IsPlayerBatting) ProcessBatsmanSelected();

@@ -6,14 +6,14 @@
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CHawkEye.h"
-#include "match/WhoDecides.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -24,22 +24,22 @@ namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 
 // Only the side that suffers from the decision may review it: the batting side if the batsman is out, else the bowling side.
-LegBeforeReview::By LegBeforeReview::MayAsk(const CBallDataVO& ball) {
+LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
-    const bool isRunOut = CGameModuleHandler::Instance()->ThirdUmpiresVerdict != CGameModuleHandler::Telling::None;
+    const bool isRunOut = CGameModuleHandler::Instance()->ThirdUmpireAnnouncement != CGameModuleHandler::Announcement::None;
     if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
-        Playing().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
-        return By::Nobody;
+        CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
+        return Reviewer::Nobody;
     const auto& score = *game.MatchScoreManager;
     const auto& side = *(isUsers ? score.m_UserMatchData : score.m_OpponentMatchData);
-    if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return By::Nobody;
-    return isUsers && !WhoDecides::IsComputerAlone ? By::User : By::Computer;
+    if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return Reviewer::Nobody;
+    return isUsers && !AIControl::PlaysBothSides ? Reviewer::User : Reviewer::AI;
 }
 
 // The wicket was counted when the ball was booked. A lost review therefore adds none, and an overturned decision takes the wicket
 // back.
-void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
+void LegBeforeReview::ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut) {
     auto& [batting, bowling, over, rowBefore] = card;
     const auto striker = batting.GetPlayerByID(ball.m_BatsmanId), bowler = bowling.GetPlayerByID(ball.m_BowlerId);
     const bool wasOut = ball.m_Wicket == Wicket::LBW;
@@ -60,14 +60,14 @@ void LegBeforeReview::Correct(const Card& card, CBallDataVO& ball, bool isOut) {
     if (isOut != wasOut) CorrectHattrick(bowling, rowBefore, ball);
 }
 
-static void Tell(bool isOut, std::function<void()> then) {
-    CGenericDB::Notice("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
-                       std::move(then));
+static void ShowVerdict(bool isOut, std::function<void()> then) {
+    CGenericDB::ShowMessage("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
+                            std::move(then));
 }
-bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
+bool LegBeforeReview::ResumeReview(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto ball = saved->GetLastBallData();
     if (const auto isOut = std::exchange(saved->m_ReviewFoundOut, {})) {
-        Tell(*isOut, std::move(then));
+        ShowVerdict(*isOut, std::move(then));
         return true;
     }
     if (!saved->m_IsReviewOpen || !ball) return false;
@@ -80,18 +80,18 @@ bool LegBeforeReview::DecideFor(std::shared_ptr<CMatchData> saved, std::function
         saved->m_IsReviewOpen = false;
         const bool isOut = isTaken ? CHawkEye::IsOut(*ball) : wasOut;
         if (isTaken) {
-            Correct({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
+            ApplyVerdict({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
             if (saved->m_IsBallCounted) saved->m_WicketsByReview = isOut - wasOut;
         }
         CGameFSM::S_FSM->CurrentGameMode = saved->CurrentGameMod;
         SerializedSave::Save(S::GetMatchFileName(), *saved);
         if (!isTaken) return then();
-        Tell(isOut, then);
+        ShowVerdict(isOut, then);
     };
-    CGenericDB::Question(
+    CGenericDB::AskYesNo(
         "REVIEW",
         std::string(wasOut ? "YOU WERE GIVEN OUT LEG BEFORE." : "YOUR LEG BEFORE WAS TURNED DOWN.") + "\nREVIEW IT? YOU HAVE " +
-            Counted(wasOut ? batting->BattingReview : bowling->BowlingReview, "REVIEW") + ".",
+            NumberAndNoun(wasOut ? batting->BattingReview : bowling->BowlingReview, "REVIEW") + ".",
         [answer] { answer(true); }, [answer] { answer(false); });
     return true;
 }

@@ -6,15 +6,15 @@ struct CBallDataVO;
 struct CMatchDataVO;
 
 namespace LegBeforeReview {
-enum class By { Nobody, User, Computer };
-By MayAsk(const CBallDataVO& ball); // `ball` must be the last ball of the running match
-struct Card {
+enum class Reviewer { Nobody, User, AI };
+Reviewer WhoMayReview(const CBallDataVO& ball); // `ball` must be the last ball of the running match
+struct Scorecard {
     CMatchDataVO &Batting, &Bowling;
     std::vector<std::string>& Over;
     int16_t RowBefore; // the bowler's wickets in a row before this ball, for hat-tricks
 };
-void Correct(const Card& card, CBallDataVO& ball, bool isOut);
+void ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut);
 // For a match that was left before the user had answered, or had seen the result: asks or shows it now, then calls `then`.
 // Returns false if no review is open.
-bool DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then);
+bool ResumeReview(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace LegBeforeReview

@@ -2,13 +2,13 @@
 #pragma once
 
 namespace Overs {
-int Balls();       // balls of one over
-int In(int balls); // completed overs
-int OfInnings();   // in a test match: overs of one day
+int BallsPerOver();         // balls of one over
+int CompletedIn(int balls); // completed overs
+int PerInnings();           // in a test match: overs of one day
 // balls after which an innings ends; unlimited in a test match
-int Limit();
+int BallLimit();
 // Balls that an innings is expected to take. In a test match four innings share five days, so this is 5/4 of a day.
-int Usual();
+int ExpectedBalls();
 // `balls` bowled so far: true before the first ball and after each completed over
-inline bool IsBetween(int balls) { return balls % Balls() == 0; }
+inline bool IsBetweenOvers(int balls) { return balls % BallsPerOver() == 0; }
 } // namespace Overs

@@ -2,15 +2,15 @@
 
 // One press of the skip button skips everything up to the next ball: celebration, replay and the batsman's walk off the field.
 namespace SkipAhead {
-void Begin();
+void Start();
 // While this is true no further scene should begin, because it would be visible for a moment before it is skipped.
-bool IsOn();
+bool IsActive();
 // called after a pause that cannot be skipped, such as the choice of the next batsman, so that the skipping continues
-void GoOn();
+void Prolong();
 // called instead of showing the skip button; true if the scene is skipped right away
-bool Takes();
+bool TrySkip();
 // false in online matches, where the other device waits for what this one shows, and while nobody plays
-bool MayHurry();
+bool IsAllowed();
 // True if the user has tapped outside all buttons. Once a ball cannot change any more, such a tap also asks for the next ball.
 bool IsFieldTapped();
 } // namespace SkipAhead

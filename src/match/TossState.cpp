@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/Overs.h"
@@ -24,8 +24,8 @@ void CTossState::OnEnter() {
         pages->HideAllpages();
         const auto score = game->MatchScoreManager;
         // the super over may be another attempt after an equal one
-        const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore;
-        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::OfInnings();
+        const std::string tie = score->m_TieBefore.empty() ? score->ScoresText() : score->m_TieBefore;
+        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::PerInnings();
         // The super over belongs to the tied match: it keeps the match's id, so that fee and reward are booked only once.
         const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once : "";
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
@@ -36,7 +36,7 @@ void CTossState::OnEnter() {
             if (side) side->m_Once = once;
         return game->TossPlayerSelectedBattingCallback();
     }
-    if (game->IsMultiplayerGame() || Playing().HasDays) game->MatchScoreManager->InitialiseTeams();
+    if (game->IsMultiplayerGame() || CurrentMode().HasDays) game->MatchScoreManager->InitialiseTeams();
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();

@@ -1,11 +1,11 @@
 #include "match/WholeMatches.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "match/Overs.h"
 #include "modes/LiveOpsChallengeManager.h"
 
 bool IsWholeMatch() {
     const auto series = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager : Ref<LiveOpsChallengeManager>();
-    return Playing().CountsForGoals && !(series && series->IsSkillMatch());
+    return CurrentMode().CountsForWeeklyGoals && !(series && series->IsSkillMatch());
 }
-bool IsLongMatch() { return IsWholeMatch() && !Playing().HasOwnTargets && Overs::OfInnings() > 5; }
+bool IsLongMatch() { return IsWholeMatch() && !CurrentMode().HasFixedTargets && Overs::PerInnings() > 5; }

@@ -7,9 +7,9 @@
 
 void BatsmanData::SetData(std::shared_ptr<CTeamDataVO> batsman) {
     m_Batsman = std::move(batsman);
-    MatchPages::Write(m_Name, m_Batsman->m_ModelPlayer->m_strPlayerDisplayName);
-    MatchPages::Write(m_RunsScored, m_Batsman->m_RunsScored);
-    MatchPages::Write(m_BallsFaced, "(" + std::to_string(m_Batsman->m_BallsFaced) + ")");
+    MatchPages::WriteText(m_Name, m_Batsman->m_ModelPlayer->m_strPlayerDisplayName);
+    MatchPages::WriteText(m_RunsScored, m_Batsman->m_RunsScored);
+    MatchPages::WriteText(m_BallsFaced, "(" + std::to_string(m_Batsman->m_BallsFaced) + ")");
 }
 
 DESCRIBE(BatsmanData, m_Name, m_RunsScored, m_BallsFaced)

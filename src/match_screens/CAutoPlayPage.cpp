@@ -6,7 +6,7 @@
 #include "data/KeptFact.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -31,29 +31,29 @@
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* PaidKey = "PaidSimulation";
-std::string PaidOvers; // id of the payment for five overs, saved with the match; empty if there is none
-const KeptFact PaidOversAreKept{"PaidOvers", PaidOvers};
+constexpr const char* PaymentKey = "PaidSimulation";
+std::string FiveOversPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
+const KeptFact SavedPaidOvers{"PaidOvers", FiveOversPaymentId};
 // true if five overs were paid, but the game was closed before they were played to their end
-bool AreOversPaid() { return !PaidOvers.empty() && PaidOvers == Preferences::Get(PaidKey, ""); }
-int InningsNow() { return static_cast<int>(S::ECurrentInning) + 1; }
+bool AreOversPaid() { return !FiveOversPaymentId.empty() && FiveOversPaymentId == Preferences::Get(PaymentKey, ""); }
+int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
 
 void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
     S::Autoplay_Amount_GC = 0;
     IsPaying = false;
-    const int overs = Overs::OfInnings();
-    const int bowled =
-        Playing().HasDays ? S::t_DayBallsPlayedCount_TestMatch : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
-    _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::In(bowled));
+    const int overs = Overs::PerInnings();
+    const int bowled = CurrentMode().HasDays ? S::t_DayBallsPlayedCount_TestMatch
+                                             : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
+    _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::CompletedIn(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
-    ShowNote();
+    ShowPrizeNote();
 }
 void CAutoPlayPage::ShowButtons(int overs) {
     for (const auto& section : {_overs_5_Section, _inning_Section, _day_End_Section}) Show(section, false);
@@ -64,7 +64,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
     const bool hasMoreThan5 = _remainingOversToSimulateInning > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
-    if (Playing().HasDays) {
+    if (CurrentMode().HasDays) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
         // The rest of a day costs its share of the full price. It is paid once for each day, even if several innings are
@@ -77,7 +77,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         // already paid, but the game was closed before the innings was over
-        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == InningsNow())
+        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
         if (AreOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
@@ -90,7 +90,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
                                               {_inning_Coins_Button, _inning_Coins, _coinsNeededToSimulateInning},
                                               {_day_End_Coins_Button, _day_End_Coins, _coinsNeededToSimulateDay}}) {
-        Write(text, price > 0 ? std::to_string(price) : "PAID");
+        WriteText(text, price > 0 ? std::to_string(price) : "PAID");
         if (button) button->IsUsable = coins >= price;
     }
 }
@@ -100,25 +100,25 @@ void CAutoPlayPage::ShowTeamDetails() {
     for (const auto& [flag, name, side] :
          {std::tuple(_team1_Flag, _team1_Name, score.m_UserMatchData), {_team2_Flag, _team2_Name, score.m_OpponentMatchData}}) {
         if (flag && data) flag->Shown = data->GetTeamIconByID(side->m_TeamId);
-        Write(name, CUtilities::ToUpper(side->m_TeamFullName));
+        WriteText(name, CUtilities::ToUpper(side->m_TeamFullName));
     }
 }
 // In a cup, this note tells the user before the payment how the simulation reduces the prize.
-void CAutoPlayPage::ShowNote() {
+void CAutoPlayPage::ShowPrizeNote() {
     if (!_eachOverNoteText) return;
-    if (UsualNote.empty()) UsualNote = _eachOverNoteText->Text;
+    if (DefaultNote.empty()) DefaultNote = _eachOverNoteText->Text;
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::Current() : nullptr;
-    const int cash = cup ? Tournaments::CashOf(*cup, Overs::OfInnings()) : 0;
-    if (Playing().HasDays)
-        return Write(_eachOverNoteText, UsualNote + " It stops where an innings ends; the rest of the day stays paid.");
-    if (cash == 0) return Write(_eachOverNoteText, UsualNote);
-    const int left = Tournaments::InningsToSimulate(game, *cup) - game.MatchScoreManager->InningsSimulated();
+    const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::CurrentCup() : nullptr;
+    const int cash = cup ? Tournaments::CashPrizeOf(*cup, Overs::PerInnings()) : 0;
+    if (CurrentMode().HasDays)
+        return WriteText(_eachOverNoteText, DefaultNote + " It stops where an innings ends; the rest of the day stays paid.");
+    if (cash == 0) return WriteText(_eachOverNoteText, DefaultNote);
+    const int left = Tournaments::SimulatedInningsLeft(game, *cup) - game.MatchScoreManager->SimulatedInnings();
     const std::string prize = "The cup's " + std::to_string(cash) + " cash are for who plays at least half of it. ";
-    Write(_eachOverNoteText, left > 0 ? prize + "The computer may have " + std::to_string(left) + " more innings."
-                             : left == 0
-                                 ? prize + "<color=bad>One more innings for the computer, and they are lost.</color>"
-                                 : "<color=bad>The computer has played most of this cup: it brings no cash any more.</color>");
+    WriteText(_eachOverNoteText,
+              left > 0    ? prize + "The computer may have " + std::to_string(left) + " more innings."
+              : left == 0 ? prize + "<color=bad>One more innings for the computer, and they are lost.</color>"
+                          : "<color=bad>The computer has played most of this cup: it brings no cash any more.</color>");
 }
 
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
@@ -126,27 +126,27 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
     // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
     // price free: the server books a payment with the same key only once.
-    std::string name = Preferences::Get(PaidKey, "");
-    if (name.empty()) Preferences::Set(PaidKey, name = Md5(RandomBytes(16)));
+    std::string name = Preferences::Get(PaymentKey, "");
+    if (name.empty()) Preferences::Set(PaymentKey, name = Md5(RandomBytes(16)));
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid());
+        if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
         S::Autoplay_Amount_GC = price;
-        if (type == EAutoPlayType::Overs_5) PaidOvers = name;
+        if (type == EAutoPlayType::Overs_5) FiveOversPaymentId = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
-        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = InningsNow();
+        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = CurrentInningsNumber();
         // the user has left the page before the server answered: the payment stays valid for the next simulation
         if (!self->Active) return;
-        CGameModuleHandler::Instance()->KeepChoice();
+        CGameModuleHandler::Instance()->SaveChoice();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
 }
-void CAutoPlayPage::ForgetPayment() { Preferences::Delete(PaidKey); }
-void CAutoPlayPage::WatchAndSimulate(const char* placement, EAutoPlayType type) {
+void CAutoPlayPage::ClearPayment() { Preferences::Delete(PaymentKey); }
+void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {
         if (!self || !self->Active) return;
@@ -156,9 +156,9 @@ void CAutoPlayPage::WatchAndSimulate(const char* placement, EAutoPlayType type) 
     });
 }
 void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() { PayAndSimulate(_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5); }
-void CAutoPlayPage::SimulateAutoPlay_5_Overs_Ad() { WatchAndSimulate("Five_over_auto_play", EAutoPlayType::Overs_5); }
+void CAutoPlayPage::SimulateAutoPlay_5_Overs_Ad() { WatchAdAndSimulate("Five_over_auto_play", EAutoPlayType::Overs_5); }
 void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() { PayAndSimulate(_coinsNeededToSimulateInning, EAutoPlayType::Inning); }
-void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Ad() { WatchAndSimulate("Full_inning_auto_play", EAutoPlayType::Inning); }
+void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Ad() { WatchAdAndSimulate("Full_inning_auto_play", EAutoPlayType::Inning); }
 void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() { PayAndSimulate(_coinsNeededToSimulateDay, EAutoPlayType::Day); }
 void CAutoPlayPage::OnBackButtonClicked() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_PAGE);

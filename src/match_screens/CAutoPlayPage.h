@@ -28,12 +28,12 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    static void ForgetPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
+    static void ClearPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
 
 private:
     bool IsPaying = false; // true until the server has answered, so that a second tap does not pay again
-    std::string UsualNote;
-    void ShowNote();
+    std::string DefaultNote;
+    void ShowPrizeNote();
     void PayAndSimulate(int price, EAutoPlayType type);
-    void WatchAndSimulate(const char* placement, EAutoPlayType type);
+    void WatchAdAndSimulate(const char* placement, EAutoPlayType type);
 };

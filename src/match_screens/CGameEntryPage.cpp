@@ -14,12 +14,12 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 namespace S = CGameSettings;
 
 void CGameEntryPage::Init() {
     VQ_UIPage::Init();
-    Fill(this);
+    ShowOpeningBatsmen(this);
 }
 void CGameEntryPage::SetSilloutSprite(const Ref<Picture>& picture, bool isRightHanded) const {
     if (picture) picture->Shown = isRightHanded ? m_RightHandedSilloute : m_LeftHandedSilloute;
@@ -31,7 +31,7 @@ std::string CGameEntryPage::Name(std::string_view name) {
     for (const auto& part : parts) text += text.empty() ? part + " " : "<b>" + part + "</b> ";
     return text;
 }
-Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
+Task<> CGameEntryPage::ShowOpeningBatsmen(Ref<CGameEntryPage> page) {
     const int team = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_TeamId;
     using Page = CGameEntryPage;
     const struct {
@@ -50,9 +50,9 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
         auto& cards = *page;
         const auto player = batsman.Who->QBPlayer();
         const bool isRight = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
-        Write(cards.*batsman.Name, Name(player->m_strPlayerName));
-        Write(cards.*batsman.Hand, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
-        Write(cards.*batsman.Level, "");
+        WriteText(cards.*batsman.Name, Name(player->m_strPlayerName));
+        WriteText(cards.*batsman.Hand, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
+        WriteText(cards.*batsman.Level, "");
         if (const auto& face = cards.*batsman.Face) face->Shown = CGameFSM::S_FSM->GetPlayerImageById(player->m_iID);
         MatchPages::ShowFlag(cards.*batsman.Flag, team);
         cards.SetSilloutSprite(cards.*batsman.Figure, isRight);
@@ -65,7 +65,7 @@ Task<> CGameEntryPage::Fill(Ref<CGameEntryPage> page) {
     for (const auto& batsman : batsmen) {
         if (!page || !batsman.Who) co_return;
         const float level = co_await S::GetPlayerBattingCurrentLevel(batsman.Who->QBPlayer()->m_iID);
-        if (page) Write((*page).*batsman.Level, static_cast<int>(Round(level)));
+        if (page) WriteText((*page).*batsman.Level, static_cast<int>(Round(level)));
     }
 }
 

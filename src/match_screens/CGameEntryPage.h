@@ -22,5 +22,5 @@ public:
     static std::string Name(std::string_view name); // everything after the first name in bold, such as "A <b>B</b> "
 
 private:
-    static Task<> Fill(Ref<CGameEntryPage> page);
+    static Task<> ShowOpeningBatsmen(Ref<CGameEntryPage> page);
 };

@@ -5,18 +5,18 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
-#include "match_screens/BestOfSide.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
+#include "match_screens/TeamSummary.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 
@@ -35,8 +35,8 @@ void CInningsCard::Init() {
     index = innningShown == Innings::FirstInning ? 1 : 2;
     SetData();
     Show(m_HeaderPanel, CGameFSM::S_FSM->IsOfflineGame());
-    Show(m_Arrows, !Playing().HasDays && innningShown != Innings::FirstInning);
-    Show(m_InningsSwitch, Playing().HasDays && innningShown != Innings::FirstInning);
+    Show(m_Arrows, !CurrentMode().HasDays && innningShown != Innings::FirstInning);
+    Show(m_InningsSwitch, CurrentMode().HasDays && innningShown != Innings::FirstInning);
     OnBattingButtonSelected();
 }
 void CInningsCard::DeInit() {
@@ -48,14 +48,14 @@ void CInningsCard::ClearAllHeader() {
     ClearRows(m_lstOfBowlerStrips);
 }
 
-std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::SidesOf(bool isFirstSeenFromSecond) {
+std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::BattingAndBowlingSides(bool isFirstSeenFromSecond) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     auto sides = std::pair(score.BattingSide(), score.BowlingSide());
     if (isFirstSeenFromSecond) std::swap(sides.first, sides.second);
     return sides;
 }
-std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::TestMatchSides() const { return SidesOf(false); }
-void CInningsCard::TakeSides(std::pair<Side, Side> sides) {
+std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::TestMatchSides() const { return BattingAndBowlingSides(false); }
+void CInningsCard::SetSides(std::pair<Side, Side> sides) {
     std::tie(battingTeam, bowlingTeam) = std::move(sides);
     m_BattingTeamData = battingTeam->m_TeamData;
     m_BowlingTeamData = bowlingTeam->m_TeamData;
@@ -67,7 +67,7 @@ void CInningsCard::TakeSides(std::pair<Side, Side> sides) {
 }
 void CInningsCard::SetData() {
     m_showFirstInning = false;
-    TakeSides(Playing().HasDays ? TestMatchSides() : SidesOf(false));
+    SetSides(CurrentMode().HasDays ? TestMatchSides() : BattingAndBowlingSides(false));
     ShowDataInUI();
 }
 
@@ -87,9 +87,9 @@ void CInningsCard::ShowRows() {
     fill(m_lstOfBowlerStrips, m_ScoreCardBowlingStrips, m_BowlingTeamData, &CScoreCardStrip::ShowBowler);
 }
 void CInningsCard::ShowTotals() {
-    Write(m_Total, ScoreOfInnings(*battingTeam));
-    Write(m_OverText, MatchPages::SixBallOvers(bowlingTeam->m_BallsBowled));
-    Write(m_ExtraText, battingTeam->m_TotalExtras);
+    WriteText(m_Total, ScoreOfInnings(*battingTeam));
+    WriteText(m_OverText, MatchPages::SixBallOvers(bowlingTeam->m_BallsBowled));
+    WriteText(m_ExtraText, battingTeam->m_TotalExtras);
 }
 void CInningsCard::ShowDataInUI() {
     ShowRows();
@@ -101,20 +101,20 @@ void CInningsCard::ShowDataInUI() {
         names[1] = S::m_OpponentNameForMultiplayer;
         if (S::IsPlayerBatting != S::isUserPlayerOfMultiplayer) std::swap(names[0], names[1]);
     }
-    Write(battingTeamName, names[0]);
-    Write(bowlingTeamName, names[1]);
+    WriteText(battingTeamName, names[0]);
+    WriteText(bowlingTeamName, names[1]);
     MatchPages::ShowFlag(battingTeamIcon, battingTeam->m_TeamId);
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
-    if (Playing().HasDays) // in a test match each side has two innings
-        Write(m_InningText,
-              innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
+    if (CurrentMode().HasDays) // in a test match each side has two innings
+        WriteText(m_InningText,
+                  innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
     else
-        Write(m_InningText, innningShown == Innings::SecondInning ? "INNINGS 2/2" : "INNINGS 1/2");
+        WriteText(m_InningText, innningShown == Innings::SecondInning ? "INNINGS 2/2" : "INNINGS 1/2");
 }
 
-void CInningsCard::Select(bool batting) {
+void CInningsCard::SelectTab(bool batting) {
     showBatting = batting;
     for (const auto& row : m_lstOfBatsmanStrips) row->Object().SetActive(batting);
     for (const auto& row : m_lstOfBowlerStrips) row->Object().SetActive(!batting);
@@ -124,15 +124,15 @@ void CInningsCard::Select(bool batting) {
     if (bowlingTeamName) bowlingTeamName->Tint = batting ? nonSelectedColor : selectedColor;
 }
 void CInningsCard::ResetData() {
-    TakeSides(SidesOf(S::ECurrentInning != Innings::FirstInning && !m_showFirstInning));
+    SetSides(BattingAndBowlingSides(S::ECurrentInning != Innings::FirstInning && !m_showFirstInning));
     ShowDataInUI();
-    Select(showBatting);
+    SelectTab(showBatting);
 }
 void CInningsCard::SwitchInnings() {
     m_showFirstInning = index == 1;
     index = 3 - index;
     ResetData();
-    Write(m_InningText, "INNINGS " + std::to_string(index) + "/2");
+    WriteText(m_InningText, "INNINGS " + std::to_string(index) + "/2");
 }
 void CInningsCard::SwitchInning_TestMatch() { // shows the previous innings; after the first innings, the current one again
     if (S::ECurrentInning == Innings::FirstInning) return;
@@ -144,20 +144,20 @@ void CInningsCard::SwitchInning_TestMatch() { // shows the previous innings; aft
     switch (innningShown) {
     case Innings::FirstInning:
         innningShown = S::ECurrentInning;
-        TakeSides(TestMatchSides());
+        SetSides(TestMatchSides());
         break;
     case Innings::SecondInning:
         innningShown = Innings::FirstInning;
-        if (user && opponent) TakeSides(sides(user, opponent, score.recIsFirstInningPlayerBatting));
+        if (user && opponent) SetSides(sides(user, opponent, score.recIsFirstInningPlayerBatting));
         break;
     case Innings::ThirdInning:
         innningShown = Innings::SecondInning;
-        if (user && opponent) TakeSides(sides(user, opponent, !score.recIsFirstInningPlayerBatting));
+        if (user && opponent) SetSides(sides(user, opponent, !score.recIsFirstInningPlayerBatting));
         break;
     case Innings::FourthInning:
         innningShown = Innings::ThirdInning;
         if (score.rec_m_UserMatchData_3_4 && score.rec_m_OpponentMatchData_3_4)
-            TakeSides(
+            SetSides(
                 sides(score.rec_m_UserMatchData_3_4, score.rec_m_OpponentMatchData_3_4, score.recIsThirdInningPlayerBatting));
         break;
     default: break;

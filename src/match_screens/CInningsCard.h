@@ -36,8 +36,8 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void OnBattingButtonSelected() { Select(true); }
-    void OnBowlingButtonSelected() { Select(false); }
+    void OnBattingButtonSelected() { SelectTab(true); }
+    void OnBowlingButtonSelected() { SelectTab(false); }
     void OnLeftArrowClick() { SwitchInnings(); }
     void OnRightArrowClick() { SwitchInnings(); }
     void SwitchInning_TestMatch();
@@ -51,9 +51,9 @@ protected:
     void ShowTotals();
 
 private:
-    void TakeSides(std::pair<Side, Side> sides);
+    void SetSides(std::pair<Side, Side> sides);
     void ShowRows();
-    void Select(bool batting);
+    void SelectTab(bool batting);
     void SwitchInnings();
-    static std::pair<Side, Side> SidesOf(bool isFirstSeenFromSecond);
+    static std::pair<Side, Side> BattingAndBowlingSides(bool isFirstSeenFromSecond);
 };

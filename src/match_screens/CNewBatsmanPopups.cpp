@@ -20,7 +20,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
@@ -29,7 +29,7 @@ void ShowFace(const Ref<Picture>& picture, int playerId) {
     if (picture) picture->Shown = CGameFSM::S_FSM->GetPlayerImageById(playerId);
 }
 // the rating shown on both pages, so that a batsman has the same number when coming in and when out
-Task<int> BattingOf(std::shared_ptr<CQBModelPlayer> player) {
+Task<int> BattingRatingOf(std::shared_ptr<CQBModelPlayer> player) {
     if (!S::IsPlayerBatting) co_return player->m_PlayerAttributes.m_Batting.GetOverAllBatting();
     co_return static_cast<int>(Round(co_await S::GetPlayerBattingCurrentLevel(player->m_iID)));
 }
@@ -48,20 +48,21 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
     const int id = batsman->QBPlayer()->m_iID;
     ShowFace(page->m_Face, id);
     const auto names = CUtilities::GetPlayerFullName(batsman->QBPlayer()->m_strPlayerName);
-    if (!names.empty()) Write(page->m_BatsmanOutNameTxt, names.size() > 1 ? names[0] + " <b>" + names[1] + "</b>" : names[0]);
+    if (!names.empty()) WriteText(page->m_BatsmanOutNameTxt, names.size() > 1 ? names[0] + " <b>" + names[1] + "</b>" : names[0]);
     const auto player = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->GetPlayerByID(id);
     if (!player) co_return;
     std::string wicket = player->m_WicketString;
     if (const auto at = wicket.find("run out"); at != std::string::npos) wicket.replace(at, 7, "RUN OUT");
-    Write(page->m_BatsmanOutRunsTxt, player->m_RunsScored);
-    Write(page->m_BatsmanOutBallsTxt, "[" + std::to_string(player->m_BallsFaced) + "]");
-    Write(page->m_BatsmanOutDescTxt, wicket);
-    Write(page->m_BatsmanOutFoursTxt, player->m_Fours);
-    Write(page->m_BatsmanOutSixesTxt, player->m_Sixes);
-    Write(page->m_BatsmanOutStrikeRateTxt, CUtilities::RoundToTwoDecimalPlaces01(static_cast<float>(player->m_RunsScored) * 100 /
-                                                                                 std::max<float>(1, player->m_BallsFaced)));
-    const int level = co_await BattingOf(batsman->QBPlayer());
-    if (page) Write(page->m_playerOverall, level);
+    WriteText(page->m_BatsmanOutRunsTxt, player->m_RunsScored);
+    WriteText(page->m_BatsmanOutBallsTxt, "[" + std::to_string(player->m_BallsFaced) + "]");
+    WriteText(page->m_BatsmanOutDescTxt, wicket);
+    WriteText(page->m_BatsmanOutFoursTxt, player->m_Fours);
+    WriteText(page->m_BatsmanOutSixesTxt, player->m_Sixes);
+    WriteText(page->m_BatsmanOutStrikeRateTxt,
+              CUtilities::RoundToTwoDecimalPlaces01(static_cast<float>(player->m_RunsScored) * 100 /
+                                                    std::max<float>(1, player->m_BallsFaced)));
+    const int level = co_await BattingRatingOf(batsman->QBPlayer());
+    if (page) WriteText(page->m_playerOverall, level);
 }
 
 // --- The next batsman
@@ -88,21 +89,21 @@ Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) 
                                                           : Ref<CBatsman>();
     co_await S::GetPlayerCardsFromServer(BattingTeam());
     if (!page) co_return;
-    Write(page->m_BatsManFName, "");
+    WriteText(page->m_BatsManFName, "");
     if (batsman && batsman->QBPlayer()) {
         const auto player = batsman->QBPlayer();
         ShowFace(page->m_Face, player->m_iID);
         const bool isRight = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
-        Write(page->m_BatsmanInHandedTypeTxt, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
+        WriteText(page->m_BatsmanInHandedTypeTxt, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
         page->SetSilloutSprite(page->m_SillouteImage, isRight);
         if (page->m_StrikerBatIcon) page->m_StrikerBatIcon->Object().SetLocalRotation(FromEuler({0, 0, isRight ? 0 : 90}));
         std::string name;
         for (const auto& part : CUtilities::GetPlayerFullName(player->m_strPlayerName))
             name += name.empty() ? part + " " : "<b>" + part + "</b> ";
-        Write(page->m_BatsManFName, name);
-        const int level = co_await BattingOf(player);
+        WriteText(page->m_BatsManFName, name);
+        const int level = co_await BattingRatingOf(player);
         if (!page) co_return;
-        Write(page->m_playerOverall, level);
+        WriteText(page->m_playerOverall, level);
     }
     const auto hub = CGameModuleHandler::Instance();
     hub->UpdateScore();

@@ -30,10 +30,10 @@ Task<> CBatsmanStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> da
     Show(index, *data);
     SetRole("");
     const bool isRight = data->m_ModelPlayer->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
-    MatchPages::Write(m_PlayerHandedness, isRight ? "RIGHT HANDED BATSMAN" : "LEFT HANDED BATSMAN");
+    MatchPages::WriteText(m_PlayerHandedness, isRight ? "RIGHT HANDED BATSMAN" : "LEFT HANDED BATSMAN");
     const Ref<CBatsmanStrip> self(this);
     const float level = co_await CGameSettings::GetPlayerBattingCurrentLevel(m_playerID);
-    if (self) MatchPages::Write(self->m_OverallText, static_cast<int>(Round(level)));
+    if (self) MatchPages::WriteText(self->m_OverallText, static_cast<int>(Round(level)));
 }
 void CBatsmanStrip::SetSelected(bool selected) {
     CPlayerStrip::SetSelected(selected);
@@ -44,11 +44,11 @@ void CBatsmanStrip::SetPlayerOut(bool isOut) {
     SetUsable(!isOut, m_Out);
     if (isOut) SetSelected(false);
 }
-void CBatsmanStrip::SetRole(const std::string& role) { MatchPages::Write(m_PlayerStrikerText, m_extraText = role); }
+void CBatsmanStrip::SetRole(const std::string& role) { MatchPages::WriteText(m_PlayerStrikerText, m_extraText = role); }
 
 // --- The opening pair
 
-bool CNewBattingSelection::HasBatted(int place) const {
+bool CNewBattingSelection::WasOutInSuperOver(int place) const {
     return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BattedList, place);
 }
 void CNewBattingSelection::Init() {
@@ -61,8 +61,8 @@ void CNewBattingSelection::Init() {
     const auto score = game->MatchScoreManager;
     auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_HeaderPanel, true);
-    side.PutInOrder();
-    ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
+    side.SortBySquadOrder();
+    ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
     StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
         if (IsOnline()) return OnConfirmButtonClciked();
@@ -71,27 +71,27 @@ void CNewBattingSelection::Init() {
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
-    Listen("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
-    Listen("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
+    ListenForChoice("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
+    ListenForChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
-    ChooseDefaults(side);
+    FindDefaultBatsmen(side);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddStrip(m_lstOfBatsmanStrips);
         strip->InitializeStrip(static_cast<int>(i), side.m_TeamData[i]);
-        if (HasBatted(static_cast<int>(i))) {
+        if (WasOutInSuperOver(static_cast<int>(i))) {
             strip->status = Status::CantSelect;
             strip->SetPlayerOut(true);
         } else if (strip->m_playerID == strikerID)
-            MarkStriker(i);
+            SelectStriker(i);
         else if (strip->m_playerID == NonStrikerID)
-            MarkNonStriker(i);
+            SelectNonStriker(i);
     }
     MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
 }
-void CNewBattingSelection::ChooseDefaults(const CMatchDataVO& side) {
+void CNewBattingSelection::FindDefaultBatsmen(const CMatchDataVO& side) {
     for (size_t i = 0; i < side.m_TeamData.size(); ++i)
-        if (HasBatted(static_cast<int>(i))) side.m_TeamData[i]->m_bStillToBat = false;
+        if (WasOutInSuperOver(static_cast<int>(i))) side.m_TeamData[i]->m_bStillToBat = false;
     const auto nextBut = [&](int other) {
         for (const auto& player : side.m_TeamData)
             if (player->m_bStillToBat && player->m_ModelPlayer->m_iID != other) return player->m_ModelPlayer->m_iID;
@@ -100,7 +100,7 @@ void CNewBattingSelection::ChooseDefaults(const CMatchDataVO& side) {
     if (!side.GetPlayerByID(strikerID)) strikerID = nextBut(NonStrikerID);
     if (!side.GetPlayerByID(NonStrikerID)) NonStrikerID = nextBut(strikerID);
 }
-void CNewBattingSelection::MarkStriker(size_t place) {
+void CNewBattingSelection::SelectStriker(size_t place) {
     auto& strip = *m_lstOfBatsmanStrips[place];
     m_bStriker = true;
     strikerID = strip.m_playerID;
@@ -109,7 +109,7 @@ void CNewBattingSelection::MarkStriker(size_t place) {
     strip.SetRole("(STRIKER)");
     strip.SetSelected(true);
 }
-void CNewBattingSelection::MarkNonStriker(size_t place) {
+void CNewBattingSelection::SelectNonStriker(size_t place) {
     auto& strip = *m_lstOfBatsmanStrips[place];
     m_bNonStriker = true;
     NonStrikerID = strip.m_playerID;
@@ -126,13 +126,13 @@ void CNewBattingSelection::DeInit() {
 void CNewBattingSelection::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
     MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
-    MatchPages::HideScoreBoard();
+    MatchPages::HideScoreDisplay();
 }
 void CNewBattingSelection::PlayerTapped(int playerId) {
     if (!IsOnline())
         BatsmanSelected(playerId);
     else if (CGameSettings::IsPlayerBatting)
-        Tell("RPC_BatsmanSelected_CNewBattingSelection", true, playerId);
+        SendChoice("RPC_BatsmanSelected_CNewBattingSelection", true, playerId);
 }
 void CNewBattingSelection::BatsmanSelected(int playerId) {
     const auto found = std::ranges::find(m_lstOfBatsmanStrips, playerId, [](const auto& strip) { return strip->m_playerID; });
@@ -141,9 +141,9 @@ void CNewBattingSelection::BatsmanSelected(int playerId) {
     const auto place = static_cast<size_t>(found - m_lstOfBatsmanStrips.begin());
     if (strip.status == Status::None) {
         if (!m_bStriker)
-            MarkStriker(place);
+            SelectStriker(place);
         else if (!m_bNonStriker)
-            MarkNonStriker(place);
+            SelectNonStriker(place);
     } else if (strip.status == Status::Selected) {
         strip.status = Status::None;
         strip.SetRole("");
@@ -183,7 +183,7 @@ void CNewBattingSelection::OnConfirmButtonClciked() {
         NonstrikerIndex = strikerIndex == 0;
     if (const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>())
         entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
-    Tell("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
+    SendChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
 }
 void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // the pair is fixed: the bowler is chosen next
     const auto pages = VQ_UIManager::Instance();
@@ -209,13 +209,13 @@ void CNewBattingSelectionPage::Init() {
     auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_PlayButton, CGameSettings::IsPlayerBatting);
     MatchPages::Show(m_HeaderPanel, true);
-    side.PutInOrder();
-    ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
+    side.SortBySquadOrder();
+    ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
-    Listen("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
+    ListenForChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
-    IsHurried = SkipAhead::IsOn();
+    WasSkippingAhead = SkipAhead::IsActive();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddStrip(m_lstOfBatsmanStrips);
         const auto& player = *side.m_TeamData[i];
@@ -238,16 +238,17 @@ void CNewBattingSelectionPage::Init() {
     }
     constexpr float patience = 10;
     constexpr int shortMatch = 5; // matches of at most so many overs an innings have the countdown
-    Left = CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
-               ? patience
-               : 0;
+    SecondsLeft =
+        CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
+            ? patience
+            : 0;
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
-    if (Left <= 0 || !m_bBatsman) return;
-    Left -= a_fDeltaTime;
-    MatchPages::Write(m_TipText, fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(Left, 0.0f))));
-    if (Left <= 0) OnNextButtonPressed();
+    if (SecondsLeft <= 0 || !m_bBatsman) return;
+    SecondsLeft -= a_fDeltaTime;
+    MatchPages::WriteText(m_TipText, fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(SecondsLeft, 0.0f))));
+    if (SecondsLeft <= 0) OnNextButtonPressed();
 }
 void CNewBattingSelectionPage::DeInit() {
     CPlayerSelection::DeInit();
@@ -255,12 +256,12 @@ void CNewBattingSelectionPage::DeInit() {
     m_lstOfBatsmanStrips.clear();
 }
 void CNewBattingSelectionPage::PlayerTapped(int playerId) {
-    Left = 0; // stops the countdown, because the user is choosing
-    MatchPages::Write(m_TipText, m_RegularTip);
+    SecondsLeft = 0; // stops the countdown, because the user is choosing
+    MatchPages::WriteText(m_TipText, m_RegularTip);
     if (!IsOnline())
         BatsmanSelected(playerId);
     else if (CGameSettings::IsPlayerBatting)
-        Tell("RPC_BatsmanSelected_CNewBattingSelectionPage", true, playerId);
+        SendChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", true, playerId);
 }
 void CNewBattingSelectionPage::BatsmanSelected(int playerId) {
     const auto place = Choose(m_lstOfBatsmanStrips, playerId);
@@ -277,7 +278,7 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
 void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
-    if (IsHurried) SkipAhead::GoOn(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
+    if (WasSkippingAhead) SkipAhead::Prolong(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

@@ -31,11 +31,11 @@ public:
     void OnNextButtonPressed();
 
 private:
-    bool HasBatted(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
+    bool WasOutInSuperOver(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
     void ProcessMultiplayerConfirmClick();
-    void ChooseDefaults(const CMatchDataVO& side);
-    void MarkStriker(size_t place);
-    void MarkNonStriker(size_t place);
+    void FindDefaultBatsmen(const CMatchDataVO& side);
+    void SelectStriker(size_t place);
+    void SelectNonStriker(size_t place);
 };
 
 // The page on which the user chooses the next batsman after a wicket.
@@ -62,6 +62,6 @@ public:
 
 private:
     // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
-    float Left = 0;
-    bool IsHurried = false; // whether the user had skipped ahead after the wicket, before this page opened
+    float SecondsLeft = 0;
+    bool WasSkippingAhead = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

@@ -4,7 +4,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/ExtensionMethods_Players.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -23,17 +23,19 @@
 using Status = CPlayerStrip_stripStatus;
 
 namespace {
-bool Keeps(const CTeamDataVO& player) { return player.m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper; }
+bool IsWicketKeeper(const CTeamDataVO& player) {
+    return player.m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
+}
 } // namespace
 
 void CBowlerStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data) {
     Show(index, *data);
     if (m_BG)
         if (const auto background = CGameFSM::S_FSM->GetAlternatingButtonBackground(index)) m_BG->Shown = background;
-    MatchPages::Write(m_OverallText, data->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling());
+    MatchPages::WriteText(m_OverallText, data->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling());
     if (const auto style = ExtensionMethods::GetBowlerTypeString(*data->m_ModelPlayer); !style.empty())
-        MatchPages::Write(m_BowlerTypeText, style);
-    if (!Keeps(*data)) return;
+        MatchPages::WriteText(m_BowlerTypeText, style);
+    if (!IsWicketKeeper(*data)) return;
     if (m_Button) m_Button->IsUsable = false;
     if (m_StripBG) m_StripBG->Tint = m_WKStripColor;
 }
@@ -45,7 +47,7 @@ void CBowlerStrip::SetAvailability(bool isNotAvailable) { SetUsable(!isNotAvaila
 
 // --- The list of bowlers
 
-bool CBowlerSelection::HasBowled(int place) const {
+bool CBowlerSelection::HasBowledSuperOver(int place) const {
     return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BowledList, place);
 }
 void CBowlerSelection::Init() {
@@ -61,23 +63,23 @@ void CBowlerSelection::Init() {
     std::ranges::stable_sort(side.m_TeamData, std::greater(), [](const auto& player) {
         return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
     });
-    ShowSides(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
+    ShowTeamNames(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(false);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
         const auto strip = AddStrip(m_lstOfBowlingStrips);
         strip->InitializeStrip(static_cast<int>(i), player);
-        if (!HasBowled(static_cast<int>(i)) && MayBowl(*player, *strip)) {
-            if (Keeps(*player)) strip->status = Status::CantSelect;
+        if (!HasBowledSuperOver(static_cast<int>(i)) && CanBowl(*player, *strip)) {
+            if (IsWicketKeeper(*player)) strip->status = Status::CantSelect;
             continue;
         }
         strip->status = Status::CantSelect;
         strip->SetAvailability(true);
     }
-    ChooseDefault();
+    SelectDefaultBowler();
 }
-void CBowlerSelection::ChooseDefault() {
+void CBowlerSelection::SelectDefaultBowler() {
     m_bBowler = false;
     for (const auto& strip : m_lstOfBowlingStrips)
         if (strip->status == Status::None) return UpdateStripsAndRespectiveIndex(strip->m_playerID);
@@ -91,16 +93,16 @@ void CBowlerSelection::ChooseDefault() {
         return UpdateStripsAndRespectiveIndex(strip->m_playerID);
     }
 }
-void CBowlerSelection::ListenOnline(const char* countdown, const char* id, std::function<void()> ended) {
-    Choice = id;
+void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
+    SelectionMessage = id;
     StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
-    Listen(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+    ListenForChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
 void CBowlerSelection::BowlerSelected(int m_iID) {
     if (!IsOnline())
         UpdateStripsAndRespectiveIndex(m_iID);
     else if (!CGameSettings::IsPlayerBatting)
-        Tell(Choice, true, m_iID);
+        SendChoice(SelectionMessage, true, m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
     const auto place = Choose(m_lstOfBowlingStrips, m_iID);
@@ -119,7 +121,8 @@ void CBowlerSelection::DeInit() {
 
 void CNewBowlingSelection::Init() {
     CBowlerSelection::Init();
-    ListenOnline("CNewBowlingSelection_TimerTime", "RPC_BowlerSelected_CNewBowlingSelection", [this] { NextButtonPressed(); });
+    StartOnlineSelection("CNewBowlingSelection_TimerTime", "RPC_BowlerSelected_CNewBowlingSelection",
+                         [this] { NextButtonPressed(); });
 }
 void CNewBowlingSelection::DeInit() {
     CBowlerSelection::DeInit();
@@ -129,7 +132,7 @@ void CNewBowlingSelection::DeInit() {
 void CNewBowlingSelection::OnGameUpdate(float a_fDeltaTime) {
     CBowlerSelection::OnGameUpdate(a_fDeltaTime);
     MatchPages::Show(m_PlayButton, m_bBowler && !CGameSettings::IsPlayerBatting);
-    MatchPages::HideScoreBoard();
+    MatchPages::HideScoreDisplay();
 }
 void CNewBowlingSelection::NextButtonPressed() {
     if (CGameSettings::IsPlayerBatting) return;
@@ -149,24 +152,24 @@ void CNewBowlingSelectionPage::Init() {
     CBowlerSelection::Init();
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const bool isFirst = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_BallsBowled == 0;
-    MatchPages::Write(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
+    MatchPages::WriteText(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
     if (isFirst)
-        MatchPages::Write(m_TipText, "Tap the bowler of the first over");
-    else if (const int most = CBowlingModuleHandler::OversForEach(); most == 1)
-        MatchPages::Write(m_TipText, "Nobody bowls more than one over");
+        MatchPages::WriteText(m_TipText, "Tap the bowler of the first over");
+    else if (const int most = CBowlingModuleHandler::MaxOversPerBowler(); most == 1)
+        MatchPages::WriteText(m_TipText, "Nobody bowls more than one over");
     // the text explains why some bowlers are greyed out: they have bowled as many overs as one bowler may
-    else if (!Playing().HasDays)
-        MatchPages::Write(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
-    ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
-                 [this] { NextButtonPressed(); });
-    Listen("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });
+    else if (!CurrentMode().HasDays)
+        MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
+    StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
+                         [this] { NextButtonPressed(); });
+    ListenForChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
     if (aCallBackReceiver) _callBackReceiver = std::move(aCallBackReceiver);
 }
-bool CNewBowlingSelectionPage::MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
+bool CNewBowlingSelectionPage::CanBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
     const auto game = CGameFSM::S_FSM;
-    strip.m_maxoverbowled = !Playing().HasDays && CBowlingModuleHandler::TestMaxOver(player);
+    strip.m_maxoverbowled = !CurrentMode().HasDays && CBowlingModuleHandler::TestMaxOver(player);
     return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID != (IsOnline() ? game->MatchScoreManager->BowlingSide()
                                                                                 : game->MatchScoreManager->m_UserMatchData)
                                                                         ->m_CurrentBowlerId;
@@ -184,7 +187,7 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
     if (IsOnline()) {
         if (CGameSettings::IsPlayerBatting) return;
         if (const auto reply = game->GetCurrentState<CReplyInningEntryState>()) return reply->BattingSelected();
-        Tell("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
+        SendChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
     }
     game->OnBowlingSelectionNext();
 }

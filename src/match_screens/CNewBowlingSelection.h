@@ -33,13 +33,13 @@ public:
     void UpdateStripsAndRespectiveIndex(int m_iID);
 
 protected:
-    void ListenOnline(const char* countdown, const char* id, std::function<void()> ended);
-    virtual bool MayBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
+    void StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended);
+    virtual bool CanBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* Choice = "";         // online: name of the message that sends the chosen bowler to both devices
-    bool HasBowled(int place) const; // a bowler of an earlier super over of the match may not bowl again
-    void ChooseDefault();
+    const char* SelectionMessage = "";        // online: name of the message that sends the chosen bowler to both devices
+    bool HasBowledSuperOver(int place) const; // a bowler of an earlier super over of the match may not bowl again
+    void SelectDefaultBowler();
 };
 
 class CNewBowlingSelection : public CBowlerSelection { // the page for the first over of a match
@@ -63,5 +63,5 @@ public:
     void ProcessHideBowlingSelectionPage();
 
 protected:
-    bool MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const override;
+    bool CanBowl(const CTeamDataVO& player, CBowlerStrip& strip) const override;
 };

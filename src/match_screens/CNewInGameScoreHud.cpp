@@ -11,7 +11,7 @@
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/Choices.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -30,15 +30,15 @@
 #include "services/RemoteConfigController.h"
 #include "tournaments/Tournaments.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
-using Spoken = CGameSoundManager_CommentaryType;
+using CommentaryType = CGameSoundManager_CommentaryType;
 using PowerPlayLabel = CFielderSetting_PowerPlayLabel;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-int IdOf(const Ref<CBatsman>& batsman, int otherwise) {
+int PlayerIdOf(const Ref<CBatsman>& batsman, int otherwise) {
     return batsman && batsman->QBPlayer() ? batsman->QBPlayer()->m_iID : otherwise;
 }
 } // namespace
@@ -48,14 +48,14 @@ void CNewInGameScoreHud::OnStart() {
     InitBatsmanList();
     const auto hub = GameModuleHandler();
     if (!hub) return;
-    HearsOfBatsmen = hub->m_ReplaceBatsmanData.Add(this, [this](int before, int now) { ReplaceBatsmanData(before, now); });
-    HearsOfBalls = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
+    BatsmanSubscription = hub->m_ReplaceBatsmanData.Add(this, [this](int before, int now) { ReplaceBatsmanData(before, now); });
+    BallSubscription = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
 }
 void CNewInGameScoreHud::OnStop() {
     const auto hub = GameModuleHandler();
     if (!hub) return;
-    hub->m_ReplaceBatsmanData.Remove(HearsOfBatsmen);
-    hub->OnBallResetDone.Remove(HearsOfBalls);
+    hub->m_ReplaceBatsmanData.Remove(BatsmanSubscription);
+    hub->OnBallResetDone.Remove(BallSubscription);
 }
 void CNewInGameScoreHud::Init() {
     VQ_UIPage::Init();
@@ -81,56 +81,56 @@ void CNewInGameScoreHud::SetFlagIcons() {
     MatchPages::ShowFlag(isUserLeft ? m_LeftSideFlag : m_RightSideFlag, S::UserTeamID());
     MatchPages::ShowFlag(isUserLeft ? m_RightSideFlag : m_LeftSideFlag, S::OppoTeamID());
 }
-void CNewInGameScoreHud::ShowSides() {
-    if (const auto side = Score()->BattingSide()) Write(m_BattingTeamName, side->m_TeamName);
-    if (const auto side = Score()->BowlingSide()) Write(m_BowlingTeamName, side->m_TeamName);
+void CNewInGameScoreHud::ShowTeamNames() {
+    if (const auto side = Score()->BattingSide()) WriteText(m_BattingTeamName, side->m_TeamName);
+    if (const auto side = Score()->BowlingSide()) WriteText(m_BowlingTeamName, side->m_TeamName);
 }
 
 void CNewInGameScoreHud::ResetInGameScoreHUD() {
-    ShowSides();
-    Write(m_Score, "0/0");
-    Write(m_Overs, "0.0");
+    ShowTeamNames();
+    WriteText(m_Score, "0/0");
+    WriteText(m_Overs, "0.0");
     SetBowlingSpeed(0, true);
     Show(m_PrevInningsScoreObject, false);
-    if (const auto bowling = Score()->BowlingSide()) SetPowerPlay(*bowling, Overs::OfInnings());
+    if (const auto bowling = Score()->BowlingSide()) SetPowerPlay(*bowling, Overs::PerInnings());
 }
 void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     const auto score = Score();
     score->RunRateCalculations();
     const auto batting = score->BattingSide(), bowling = score->BowlingSide();
     if (!batting || !bowling) return;
-    ShowSides();
-    Write(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
+    ShowTeamNames();
+    WriteText(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
     SetBowlerData(bowling->m_CurrentBowlerId);
-    SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial ? 2 : Overs::OfInnings());
-    Write(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
-    PraiseTeam(*batting);
-    ShowBalls();
+    SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial ? 2 : Overs::PerInnings());
+    WriteText(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
+    AnnounceTeamMilestone(*batting);
+    ShowBallsOfOver();
     ShowBatsmen(*batting);
-    PraiseBatsmen(*batting);
+    AnnounceBatsmanMilestone(*batting);
     score->setDataForStrikerAndNonStriker();
     Show(m_OverContent, true);
     if (m_BallDeliverySpeed) m_BallDeliverySpeed->Object().SetActive(false);
 }
-void CNewInGameScoreHud::ShowBalls() {
+void CNewInGameScoreHud::ShowBallsOfOver() {
     if (m_RunTemplate && m_OverContent)
-        MatchPages::FillOver(*Score()->m_CurrentOverData, 10, oversObject, m_RunTemplate, m_OverContent);
+        MatchPages::ShowOver(*Score()->m_CurrentOverData, 10, oversObject, m_RunTemplate, m_OverContent);
 }
 void CNewInGameScoreHud::SetBowlerData(int bowlerId) {
     const auto side = Score()->BowlingSide();
     const auto bowler = side ? side->GetPlayerByID(bowlerId) : nullptr;
     if (!bowler) return;
-    Write(m_BowlerName, bowler->m_ModelPlayer->m_strPlayerDisplayName);
-    Write(m_WicketTakenAndRunsGiven, std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven));
-    Write(m_BowlerOver, "(" + MatchPages::OversText(bowler->m_BallsBowled) + ")");
+    WriteText(m_BowlerName, bowler->m_ModelPlayer->m_strPlayerDisplayName);
+    WriteText(m_WicketTakenAndRunsGiven, std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven));
+    WriteText(m_BowlerOver, "(" + MatchPages::OversText(bowler->m_BallsBowled) + ")");
 }
 
 // --- The batsmen
 
 void CNewInGameScoreHud::ShowBatsmen(const CMatchDataVO& battingTeam) {
     const auto hub = GameModuleHandler();
-    striker = battingTeam.GetPlayerByID(IdOf(hub->GetStriker(), battingTeam.m_CurrentStrikerId));
-    nonStriker = battingTeam.GetPlayerByID(IdOf(hub->GetNonStriker(), battingTeam.m_CurrentNonStrikerId));
+    striker = battingTeam.GetPlayerByID(PlayerIdOf(hub->GetStriker(), battingTeam.m_CurrentStrikerId));
+    nonStriker = battingTeam.GetPlayerByID(PlayerIdOf(hub->GetNonStriker(), battingTeam.m_CurrentNonStrikerId));
     for (const auto& batsman : {striker, nonStriker})
         for (BatsmanData* row : m_BatsmanList)
             if (batsman && row->m_Batsman && row->m_Batsman->m_ModelPlayer->m_iID == batsman->m_ModelPlayer->m_iID)
@@ -151,10 +151,10 @@ void CNewInGameScoreHud::InitBatsmanInformation() {
     const auto side = Score()->BattingSide();
     const auto one = hub->GetStriker(), two = hub->GetNonStriker();
     if (!one || !two || !side) return;
-    Milestones::Begin(*side);
+    Milestones::Reset(*side);
     InitBatsmanList();
-    striker = side->GetPlayerByID(IdOf(one, side->m_CurrentStrikerId));
-    nonStriker = side->GetPlayerByID(IdOf(two, side->m_CurrentNonStrikerId));
+    striker = side->GetPlayerByID(PlayerIdOf(one, side->m_CurrentStrikerId));
+    nonStriker = side->GetPlayerByID(PlayerIdOf(two, side->m_CurrentNonStrikerId));
     if (striker) m_BatsmanOne.SetData(striker);
     if (nonStriker) m_BatsmanTwo.SetData(nonStriker);
 }
@@ -166,44 +166,44 @@ void CNewInGameScoreHud::ReplaceBatsmanData(int previousBatsmanId, int newBatsma
 
 // --- Milestones: at most one is announced after a ball, the lowest first
 
-void CNewInGameScoreHud::PraiseTeam(CMatchDataVO& battingTeam) {
+void CNewInGameScoreHud::AnnounceTeamMilestone(CMatchDataVO& battingTeam) {
     auto& reached = *battingTeam.m_Century;
     const struct {
         int Runs;
         bool& IsReached;
-        Spoken Said;
-    } milestones[]{{50, reached.teamhalfcentury, Spoken::teamhalfcentury},
-                   {100, reached.teamcentury, Spoken::teamcentury},
-                   {200, reached.teamdoublecentury, Spoken::teamdoublecentury},
-                   {300, reached.teamtripelcentury, Spoken::teamtripelcentury}};
+        CommentaryType Said;
+    } milestones[]{{50, reached.teamhalfcentury, CommentaryType::teamhalfcentury},
+                   {100, reached.teamcentury, CommentaryType::teamcentury},
+                   {200, reached.teamdoublecentury, CommentaryType::teamdoublecentury},
+                   {300, reached.teamtripelcentury, CommentaryType::teamtripelcentury}};
     for (const auto& [runs, isReached, line] : milestones) {
         if (battingTeam.m_TotalScore < runs || isReached) continue;
         isReached = true;
-        if (const auto speaker = Commentary::Speaker()) speaker->PlayCommentaryAsNext(line);
+        if (const auto speaker = Commentary::Manager()) speaker->PlayCommentaryAsNext(line);
         return;
     }
 }
-void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
+void CNewInGameScoreHud::AnnounceBatsmanMilestone(CMatchDataVO& battingTeam) {
     auto& reached = *battingTeam.m_Century;
     const struct {
         const std::shared_ptr<CTeamDataVO>& Batsman;
         int Runs;
         bool& IsReached;
-        std::optional<Spoken> Said;
+        std::optional<CommentaryType> Said;
         int Experience;
     } milestones[]{{striker, 25, reached.Strikerquatercentury, {}, 100},
                    {nonStriker, 25, reached.NonStrikerquatercentury, {}, 100},
-                   {striker, 50, reached.Strikerhalfcentury, Spoken::halfcentury, 200},
-                   {nonStriker, 50, reached.NonStrikerhalfcentury, Spoken::halfcentury, 200},
-                   {striker, 100, reached.Strikercentury, Spoken::century, 500},
-                   {nonStriker, 100, reached.NonStrikercentury, Spoken::century, 500},
-                   {striker, 200, reached.Strikerdoublecentury, Spoken::doublecentury, 0},
-                   {nonStriker, 200, reached.NonStrikerdoublecentury, Spoken::doublecentury, 0}};
+                   {striker, 50, reached.Strikerhalfcentury, CommentaryType::halfcentury, 200},
+                   {nonStriker, 50, reached.NonStrikerhalfcentury, CommentaryType::halfcentury, 200},
+                   {striker, 100, reached.Strikercentury, CommentaryType::century, 500},
+                   {nonStriker, 100, reached.NonStrikercentury, CommentaryType::century, 500},
+                   {striker, 200, reached.Strikerdoublecentury, CommentaryType::doublecentury, 0},
+                   {nonStriker, 200, reached.NonStrikerdoublecentury, CommentaryType::doublecentury, 0}};
     for (const auto& [batsman, runs, isReached, line, experience] : milestones) {
         if (!batsman || !Milestones::IsDue(*batsman, runs)) continue;
-        Milestones::Tell(*batsman, runs);
+        Milestones::MarkAnnounced(*batsman, runs);
         isReached = true;
-        if (const auto speaker = line ? Commentary::Speaker() : Ref<CommentaryManager>()) speaker->PlayCommentaryAsNext(*line);
+        if (const auto speaker = line ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayCommentaryAsNext(*line);
         if (S::IsPlayerBatting && experience) S::AddXpLocally(experience);
         return;
     }
@@ -211,7 +211,7 @@ void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
 
 // --- The power play
 
-const char* CNewInGameScoreHud::InWords(PowerPlayLabel label) {
+const char* CNewInGameScoreHud::PowerPlayText(PowerPlayLabel label) {
     switch (label) {
     case PowerPlayLabel::P1: return "POWER 1";
     case PowerPlayLabel::P2: return "POWER 2";
@@ -222,7 +222,7 @@ const char* CNewInGameScoreHud::InWords(PowerPlayLabel label) {
     return "";
 }
 void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
-    if (Playing().HasDays) return;
+    if (CurrentMode().HasDays) return;
     const auto fielding = GameModuleHandler()->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
     const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
@@ -234,16 +234,18 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     if (plan == plans.end()) plan = planFor(2);
     if (plan == plans.end()) return Show(m_PowerPlayObject, false);
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto over = static_cast<size_t>(Overs::In(bowlingTeam.m_BallsBowled));
+    const auto over = static_cast<size_t>(Overs::CompletedIn(bowlingTeam.m_BallsBowled));
     if (overs.empty()) return Show(m_PowerPlayObject, false);
     const auto& now = overs[std::min(over, overs.size() - 1)];
-    const bool isLeague = Tournaments::AreOfClubs();
+    const bool isLeague = Tournaments::IsClubCup();
     const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
     const bool isOn = S::PowerPlayOvers > 0 && now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);
     const bool isFirstBall = bowlingTeam.m_BallsBowled == 0;
     if (isOn)
-        Write(m_PowerPlay, InWords(!isFirstBall ? label : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
+        WriteText(m_PowerPlay, PowerPlayText(!isFirstBall                   ? label
+                                             : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1
+                                                                            : PowerPlayLabel::P));
 }
 
 // --- The speed of the ball, in the place of the over until the ball is booked
@@ -263,10 +265,10 @@ void CNewInGameScoreHud::SetSpeedAndAngle(float speed, float) {
     SetBowlingSpeed(isUsersFast ? MapBowlingSpeedToNewMaxBowlingSpeed(speed) : speed);
 }
 void CNewInGameScoreHud::SetBowlingSpeed(float speed, bool resetSpeed) {
-    if (resetSpeed) return Write(m_BallDeliverySpeed, "");
+    if (resetSpeed) return WriteText(m_BallDeliverySpeed, "");
     char text[32];
     std::snprintf(text, sizeof text, "%.1f KPH", static_cast<double>(speed));
-    Write(m_BallDeliverySpeed, text);
+    WriteText(m_BallDeliverySpeed, text);
     Show(m_OverContent, false);
     if (m_BallDeliverySpeed) m_BallDeliverySpeed->Object().SetActive(true);
 }
@@ -279,7 +281,7 @@ float CNewInGameScoreHud::MapBowlingSpeedToNewMaxBowlingSpeed(float speed) {
 void CNewInGameScoreHud::SlideUpScoreHUD() {
     if (!m_EnableScoreBoardMovement || !m_Container) return;
     if (Object().IsActiveInScene()) return MoveHud(m_DisplayPosition);
-    Slide.Cancel();
+    SlideTween.Cancel();
     m_Container->Place = m_DisplayPosition;
 }
 void CNewInGameScoreHud::SlideDownScoreHUD() {
@@ -287,9 +289,9 @@ void CNewInGameScoreHud::SlideDownScoreHUD() {
 }
 void CNewInGameScoreHud::MoveHud(Vec2 target) {
     m_TargetPosition = target;
-    Slide.Cancel();
+    SlideTween.Cancel();
     const Vec2 from = m_Container->Place;
-    Slide = TweenValue(&Object(), 0.0f, 1.0f, m_hudMoveTime, [container = m_Container, from, target](float way) {
+    SlideTween = TweenValue(&Object(), 0.0f, 1.0f, m_hudMoveTime, [container = m_Container, from, target](float way) {
         if (container) container->Place = from + (target - from) * way;
     });
 }
@@ -304,7 +306,7 @@ void CScoreBoardToggle::Set(Vec3 start, Vec3 end) {
                [content = m_Content](Vec3 place) {
                    if (content) content->Place = place;
                })
-        .In(Clock::Real)
+        .OnClock(Clock::Real)
         .Then([self = Ref<CScoreBoardToggle>(this)] {
             if (self) self->ToggleHUDClickAssigner();
         });

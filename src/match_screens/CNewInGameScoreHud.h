@@ -46,7 +46,7 @@ public:
     void SetBowlerData(int bowlerId);
     void InitBatsmanInformation();
     void ReplaceBatsmanData(int previousBatsmanId, int newBatsmanId);
-    static const char* InWords(CFielderSetting_PowerPlayLabel label);
+    static const char* PowerPlayText(CFielderSetting_PowerPlayLabel label);
     void EnableTweenForBowlerSpeedPanel();
     void SetSpeedOnlyForDisplay(float a_Speed);
     void SetSpeedAndAngle(float speed, float angle);
@@ -78,16 +78,16 @@ public:
 private:
     void InitBatsmanList();
     void SetFlagIcons();
-    void ShowSides();
+    void ShowTeamNames();
     void SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver);
-    void ShowBalls();
+    void ShowBallsOfOver();
     void ShowBatsmen(const CMatchDataVO& battingTeam);
-    void PraiseTeam(CMatchDataVO& battingTeam);
-    void PraiseBatsmen(CMatchDataVO& battingTeam);
+    void AnnounceTeamMilestone(CMatchDataVO& battingTeam);
+    void AnnounceBatsmanMilestone(CMatchDataVO& battingTeam);
     void MoveHud(Vec2 target);
     void UpdateStandardScore();
-    Tween Slide;
-    int HearsOfBatsmen = 0, HearsOfBalls = 0;
+    Tween SlideTween;
+    int BatsmanSubscription = 0, BallSubscription = 0;
 };
 
 class CScoreBoardToggle : public Behaviour { // the button that folds the score display up and down

@@ -2,9 +2,9 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "match/Overs.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
@@ -21,7 +21,7 @@ void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
     for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at)
         for (; at < text.size() && text[at] != '>'; ++at)
             text[at] = static_cast<char>(std::tolower(static_cast<unsigned char>(text[at])));
-    MatchPages::Write(m_MatchDescriptions, text);
+    MatchPages::WriteText(m_MatchDescriptions, text);
 }
 void CNewInGameScoreHud::OnBallResetDone() {
     SlideUpScoreHUD();
@@ -37,13 +37,13 @@ void CNewInGameScoreHud::UpdateMatchDescription() {
 }
 
 namespace {
-struct Standing {
-    std::string Rate, RequiredRate;
-    int Runs = 0, RunsOfOthers = 0, WicketsLeft = 0;
+struct MatchSituation {
+    std::string RunRate, RequiredRate;
+    int Runs = 0, OpponentRuns = 0, WicketsLeft = 0;
     bool IsTest = false;
 };
-void TellLead(CNewInGameScoreHud& hud, auto& banner, const Standing& now) {
-    const int lead = now.Runs - now.RunsOfOthers;
+void ShowLead(CNewInGameScoreHud& hud, auto& banner, const MatchSituation& now) {
+    const int lead = now.Runs - now.OpponentRuns;
     MatchPages::Show(hud.m_PowerPlayObject, false);
     S::isDeclarButtonEnable = lead > 0 && S::IsPlayerBatting;
     if (lead > 0)
@@ -51,58 +51,58 @@ void TellLead(CNewInGameScoreHud& hud, auto& banner, const Standing& now) {
     else
         banner.SetTrailBy(-lead);
 }
-void TellFirstAttempt(CNewInGameScoreHud& hud) { // in a batting side's second innings, shows the score of its first one
+void ShowFirstInningsScore(CNewInGameScoreHud& hud) { // in a batting side's second innings, shows the score of its first one
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
         hud.setDeclare(before->m_TotalScore, before->isInningsDeclared ? before->m_TotalWickets : 0);
 }
-std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
+std::string DescribeFirstInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_FirstInning;
     S::isDeclarButtonEnable = S::IsPlayerBatting;
-    banner.SetRunRate(now.Rate);
+    banner.SetRunRate(now.RunRate);
     if (now.IsTest) {
         MatchPages::Show(hud.m_PowerPlayObject, false);
         banner.SetDay(S::testMatchDay);
         return banner.GetStatus();
     }
-    const int overs = Overs::OfInnings();
-    banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
+    const int overs = Overs::PerInnings();
+    banner.SetProjectedScore(std::strtof(now.RunRate.c_str(), nullptr) * static_cast<float>(overs));
     const bool hasBegun = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls() > 0; // wides and no-balls alone give no run rate
     if ((now.Runs == 0 || !hasBegun) && overs > 0) // a score of 0 cannot be projected to the end of the innings
-        return Counted(overs, "over") + " a side";
+        return NumberAndNoun(overs, "over") + " a side";
     return banner.GetStatus();
 }
-std::string TellSecond(CNewInGameScoreHud& hud, const Standing& now) {
+std::string DescribeSecondInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     if (!now.IsTest && hud.m_RemainingScore <= 0) return "Target reached";
     auto& banner = hud.m_GameStats.m_SecondInning;
-    banner.SetRunRate(now.Rate, now.RequiredRate);
+    banner.SetRunRate(now.RunRate, now.RequiredRate);
     banner.SetRunsInBall(std::max(hud.m_RemainingScore, 0), hud.m_RemainingBalls, S::IsPlayerBatting ? "SCORE" : "DEFEND");
     if (now.IsTest) {
-        TellLead(hud, banner, now);
+        ShowLead(hud, banner, now);
         banner.SetDay(S::testMatchDay);
     } else {
         banner.SetTraget(hud.m_TargetScoreForInfoPanel);
     }
     return banner.GetStatus();
 }
-std::string TellThird(CNewInGameScoreHud& hud, const Standing& now) {
+std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_ThirdInning;
-    banner.SetRunRate(now.Rate, now.RequiredRate);
-    TellFirstAttempt(hud);
-    TellLead(hud, banner, now);
+    banner.SetRunRate(now.RunRate, now.RequiredRate);
+    ShowFirstInningsScore(hud);
+    ShowLead(hud, banner, now);
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
     return banner.GetStatus();
 }
-std::string TellFourth(CNewInGameScoreHud& hud, const Standing& now) {
+std::string DescribeFourthInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_FourthInning;
-    banner.SetRunRate(now.Rate, now.RequiredRate);
-    TellFirstAttempt(hud);
+    banner.SetRunRate(now.RunRate, now.RequiredRate);
+    ShowFirstInningsScore(hud);
     if (S::IsPlayerBatting) {
         banner.SetWinByRuns(hud.m_RemainingScore);
     } else {
         banner.SetWinByWickets(now.WicketsLeft);
-        banner.SetToDefend(std::max(hud.m_RemainingScore, 0));
+        banner.SetRunsToDefend(std::max(hud.m_RemainingScore, 0));
     }
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
@@ -115,25 +115,25 @@ void CNewInGameScoreHud::UpdateStandardScore() {
     const auto batting = score->BattingSide();
     if (!batting) return;
     score->RunRateCalculations();
-    const Standing now{Describing::NumberText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)),
-                       score->m_TargetRunRate,
-                       score->GetTotalScore(),
-                       score->GetTargetScore(),
-                       S::m_MaxWickets - batting->m_TotalWickets,
-                       Playing().HasDays};
+    const MatchSituation now{Describing::NumberText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)),
+                             score->m_TargetRunRate,
+                             score->GetTotalScore(),
+                             score->GetTargetScore(),
+                             S::m_MaxWickets - batting->m_TotalWickets,
+                             CurrentMode().HasDays};
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) {
         m_CurrentScore = now.Runs;
-        m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;
-        m_RemainingScore = now.RunsOfOthers - now.Runs + 1;
+        m_TargetScoreForInfoPanel = now.OpponentRuns + 1;
+        m_RemainingScore = now.OpponentRuns - now.Runs + 1;
         m_RemainingBalls =
             // in a test match, the balls that are left today
             S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls());
     }
     switch (S::ECurrentInning) {
-    case S::EMatchInnings::FirstInning: return SetMatchDescription(TellFirst(*this, now));
-    case S::EMatchInnings::SecondInning: return SetMatchDescription(TellSecond(*this, now));
-    case S::EMatchInnings::ThirdInning: return SetMatchDescription(TellThird(*this, now));
-    case S::EMatchInnings::FourthInning: return SetMatchDescription(TellFourth(*this, now));
+    case S::EMatchInnings::FirstInning: return SetMatchDescription(DescribeFirstInnings(*this, now));
+    case S::EMatchInnings::SecondInning: return SetMatchDescription(DescribeSecondInnings(*this, now));
+    case S::EMatchInnings::ThirdInning: return SetMatchDescription(DescribeThirdInnings(*this, now));
+    case S::EMatchInnings::FourthInning: return SetMatchDescription(DescribeFourthInnings(*this, now));
     default: return;
     }
 }
@@ -141,6 +141,6 @@ void CNewInGameScoreHud::UpdateStandardScore() {
 void CNewInGameScoreHud::setDeclare(int score, int wickets) {
     MatchPages::Show(m_PowerPlayObject, false);
     MatchPages::Show(m_PrevInningsScoreObject, true);
-    MatchPages::Write(m_PrevInningsScore,
-                      "<b>&" + std::to_string(score) + (wickets > 0 ? "/" + std::to_string(wickets) + "d" : "") + "</b>");
+    MatchPages::WriteText(m_PrevInningsScore,
+                          "<b>&" + std::to_string(score) + (wickets > 0 ? "/" + std::to_string(wickets) + "d" : "") + "</b>");
 }

@@ -2,11 +2,11 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -18,7 +18,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 void CNewOverCompleteIndicator::Start() {
@@ -29,14 +29,14 @@ void CNewOverCompleteIndicator::Init() {
     VQ_UIPage::Init();
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     if (score->m_UpdatePreviousOverContentHUD) return;
-    IsRegistered = true;
+    HasSetCallback = true;
     score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
         if (self) self->UpdatePreviousOverContentHUD(balls);
     };
     UpdatePreviousOverContentHUD({}); // after a wicket, the over's balls were stored in `m_overData` before this page opened
 }
 void CNewOverCompleteIndicator::OnDestroy() {
-    if (IsRegistered && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
+    if (HasSetCallback && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
         CGameFSM::S_FSM->MatchScoreManager->m_UpdatePreviousOverContentHUD = {};
 }
 void CNewOverCompleteIndicator::DeInit() {
@@ -50,18 +50,18 @@ void CNewOverCompleteIndicator::SetValues(std::function<void()> OnCloseClicked, 
                                           const std::string& NewBowlerType, int TotalRunsInThisOver, int ByesThisOver,
                                           int OldBowlerLevel, int NewBowlerLevel) {
     CloseCallBack = std::move(OnCloseClicked);
-    Write(m_OldBowlerName, OldBowlerName);
-    Write(m_OldBowlerType, CUtilities::ToUpper(OldBowlerType));
-    Write(m_OldBowlerLevel, OldBowlerLevel);
-    Write(m_TotalRunsInThisOver, TotalRunsInThisOver);
-    Write(m_RunsThisOver, RunsThisOver);
-    Write(m_NoBallsThisOver, NoBallsThisOver);
-    Write(m_WideBallsThisOver, WideBallsThisOver);
-    Write(m_ByesThisOver, ByesThisOver);
-    Write(m_NewBowlerName, NewBowlerName);
-    Write(m_NewBowlerType, CUtilities::ToUpper(NewBowlerType));
-    Write(m_NewBowlerLevel, NewBowlerLevel);
-    if (Playing().HasDays)
+    WriteText(m_OldBowlerName, OldBowlerName);
+    WriteText(m_OldBowlerType, CUtilities::ToUpper(OldBowlerType));
+    WriteText(m_OldBowlerLevel, OldBowlerLevel);
+    WriteText(m_TotalRunsInThisOver, TotalRunsInThisOver);
+    WriteText(m_RunsThisOver, RunsThisOver);
+    WriteText(m_NoBallsThisOver, NoBallsThisOver);
+    WriteText(m_WideBallsThisOver, WideBallsThisOver);
+    WriteText(m_ByesThisOver, ByesThisOver);
+    WriteText(m_NewBowlerName, NewBowlerName);
+    WriteText(m_NewBowlerType, CUtilities::ToUpper(NewBowlerType));
+    WriteText(m_NewBowlerLevel, NewBowlerLevel);
+    if (CurrentMode().HasDays)
         SetLead();
     else if (S::ECurrentInning == S::EMatchInnings::SecondInning)
         SetRunsRequired();
@@ -76,15 +76,15 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
     Show(m_PanelRunsRequired, isChasing);
     Show(m_PanelRunsLead, !isChasing);
     if (isChasing) {
-        Write(m_RunsRequired, target - total);
-        Write(lbl_RunsRequired, OneOrMany(target - total, "RUN") + " FROM");
-        Write(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
-        Write(m_TeamName, team + " NEED");
+        WriteText(m_RunsRequired, target - total);
+        WriteText(lbl_RunsRequired, PluralFor(target - total, "RUN") + " FROM");
+        WriteText(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
+        WriteText(m_TeamName, team + " NEED");
     } else {
         const int lead = total - target;
-        Write(txt_Lead_Runs, lead);
-        Write(txt_Lead_Title, team + " LEAD BY");
-        Write(lbl_Lead_Runs, OneOrMany(lead, "RUN"));
+        WriteText(txt_Lead_Runs, lead);
+        WriteText(txt_Lead_Title, team + " LEAD BY");
+        WriteText(lbl_Lead_Runs, PluralFor(lead, "RUN"));
     }
 }
 // used in test matches, whose innings have no fixed end for which a score could be projected
@@ -94,26 +94,26 @@ void CNewOverCompleteIndicator::SetLead() {
     const bool isLast = S::ECurrentInning == S::EMatchInnings::FourthInning;
     const int runs = isLast ? 1 - lead : std::abs(lead);
     Show(m_PanelRunsLead, S::ECurrentInning != S::EMatchInnings::FirstInning);
-    Write(txt_Lead_Runs, runs);
-    Write(txt_Lead_Title, score->BattingSide()->m_TeamName + (isLast ? " NEED" : lead < 0 ? " TRAIL BY" : " LEAD BY"));
-    Write(lbl_Lead_Runs, OneOrMany(runs, "RUN"));
+    WriteText(txt_Lead_Runs, runs);
+    WriteText(txt_Lead_Title, score->BattingSide()->m_TeamName + (isLast ? " NEED" : lead < 0 ? " TRAIL BY" : " LEAD BY"));
+    WriteText(lbl_Lead_Runs, PluralFor(runs, "RUN"));
 }
 void CNewOverCompleteIndicator::SetProjectedRPO() {
     Show(m_PanelProjectedRPO, true);
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int rate = static_cast<int>(Round(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)));
     const int balls = std::max(0, S::MaxBallToLoopAGame - score->GetTotalBalls());
-    const int overs = Overs::In(balls), total = score->GetTotalScore();
+    const int overs = Overs::CompletedIn(balls), total = score->GetTotalScore();
     int faster = 0;
     for (const auto& line : {m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3}) {
-        Write(line, std::to_string(rate + faster) + " AN OVER: " + std::to_string(total + (rate + faster) * overs));
+        WriteText(line, std::to_string(rate + faster) + " AN OVER: " + std::to_string(total + (rate + faster) * overs));
         faster += 2;
     }
 }
 void CNewOverCompleteIndicator::UpdatePreviousOverContentHUD(const std::vector<std::string>& previousOverData) {
     const auto balls = previousOverData.empty() ? std::exchange(S::m_overData, {}) : previousOverData;
     if (balls.empty() || !m_RunTemplate) return;
-    MatchPages::FillOver(balls, 9, m_RunTemplateList, m_RunTemplate, m_OverContent);
+    MatchPages::ShowOver(balls, 9, m_RunTemplateList, m_RunTemplate, m_OverContent);
     S::m_overData.clear();
 }
 void CNewOverCompleteIndicator::OnCloseButtonClicked() {

@@ -34,5 +34,5 @@ private:
     void SetRunsRequired();
     void SetLead();
     void SetProjectedRPO();
-    bool IsRegistered = false;
+    bool HasSetCallback = false;
 };

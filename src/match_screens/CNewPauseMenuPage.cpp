@@ -8,7 +8,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -19,8 +19,8 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
-#include "match_screens/BestOfSide.h"
 #include "match_screens/MatchPages.h"
+#include "match_screens/TeamSummary.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -37,13 +37,13 @@ namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 void Unmute() { // even if the user has turned the sound effects off, because the music is muted as well
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
 // Declaring or simulating is only possible between two balls. A ball is booked after the umpire's signal: if the innings ended
 // before that, the ball would be missing in the score.
-bool IsNextBallDue() {
+bool IsBetweenBalls() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
@@ -51,12 +51,13 @@ bool IsNextBallDue() {
     return before && (before->m_stateEvent == BattingControlState || before->m_stateEvent == BowlingControlState) && balls &&
            balls->CheckIfBallInBowlersHand();
 }
-std::string WhyNotDeclare() { // text beside the disabled button DECLARE; empty where the reason is obvious
-    if (!Playing().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning) return "";
+std::string WhyCannotDeclare() { // text beside the disabled button DECLARE; empty where the reason is obvious
+    if (!CurrentMode().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning)
+        return "";
     if (!S::isDeclarButtonEnable) return "ONLY WHEN AHEAD";
-    return IsNextBallDue() ? "" : "BETWEEN BALLS";
+    return IsBetweenBalls() ? "" : "BETWEEN BALLS";
 }
-void Offer(const Ref<Button>& button, bool isShown, bool isUsable) {
+void SetButtonState(const Ref<Button>& button, bool isShown, bool isUsable) {
     if (!button) return;
     button->Object().SetActive(isShown);
     button->IsUsable = isUsable;
@@ -77,12 +78,12 @@ void CNewPauseMenuPage::Init() {
         bgImage->Tint = isOnline ? multiplayerBgImageColor : bgImageColor;
     }
     if (toggleButton) toggleButton->IsUsable = S::IsPlayerBatting;
-    if (m_ScoreCardButton) m_ScoreCardButton->IsUsable = !Playing().IsPractice;
+    if (m_ScoreCardButton) m_ScoreCardButton->IsUsable = !CurrentMode().IsPractice;
     VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE);
     HapticToggleButtonRefresh(S::IsHapticFeedBackOn());
     RefreshMusicUI(S::m_CanPlayMusic());
     RefreshSfxUI(S::m_CanPlaySfx());
-    if (const auto speaker = Commentary::Speaker()) speaker->PauseLastplayedCommentary();
+    if (const auto speaker = Commentary::Manager()) speaker->PauseLastplayedCommentary();
     // muted here, because several ways lead to this page, one of them back from the score card
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->SetAudioMute(true);
@@ -92,18 +93,18 @@ void CNewPauseMenuPage::Init() {
     if (const auto remote = RemoteConfigController::Instance)
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
     const bool isLong =
-        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
-    const int overs = Overs::OfInnings();
+        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().HasDays;
+    const int overs = Overs::PerInnings();
     const bool hasOffer =
         // there is no price for matches of a single over
         DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
     const bool canSimulate =
-        hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsNextBallDue();
-    Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
+        hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsBetweenBalls();
+    SetButtonState(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
     // online matches have no settings button, because the match would go on behind the settings
-    Offer(m_SettingsButton, canChoose, canChoose);
+    SetButtonState(m_SettingsButton, canChoose, canChoose);
 }
 void CNewPauseMenuPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -117,20 +118,20 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
     }
 }
 void CNewPauseMenuPage::setDeclareButton() {
-    Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable && IsNextBallDue());
-    MatchPages::Write(m_WhyNotDeclare, WhyNotDeclare());
+    SetButtonState(m_declareButton, CurrentMode().HasDays, S::isDeclarButtonEnable && IsBetweenBalls());
+    MatchPages::WriteText(m_WhyNotDeclare, WhyCannotDeclare());
 }
 
 void CNewPauseMenuPage::OnResumeButtonClicked() {
     Unmute();
-    Click();
+    PlayClickSound();
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
     GameplayManager::Instance()->OnResumeButtonClicked();
-    if (const auto speaker = Commentary::Speaker()) speaker->ResumeLastPlayedCommentary();
+    if (const auto speaker = Commentary::Manager()) speaker->ResumeLastPlayedCommentary();
 }
 void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
-    Click();
+    PlayClickSound();
     CCameraSetting::m_SwitchInGameCamera = !CCameraSetting::m_SwitchInGameCamera;
     Preferences::Set("PlayerHasSwitchedInGameCamera", CCameraSetting::m_SwitchInGameCamera ? 1 : 0);
     if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler()) cameras->SetCamera();
@@ -138,11 +139,11 @@ void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
 }
 void CNewPauseMenuPage::OnScoreCardButtonClicked() {
     Unmute();
-    Click();
+    PlayClickSound();
     CGameFSM::S_FSM->ChangeToScorecard();
 }
 void CNewPauseMenuPage::OnSettingsButtonClicked() {
-    Click();
+    PlayClickSound();
     const auto pages = VQ_UIManager::Instance();
     for (const auto page : {EUIPageId::BATTING_CONTROL_PAGE, EUIPageId::BOWLING_CONTROL_PAGE, m_PageId}) pages->HidePage(page);
     CGameFSM::S_FSM->ChangeToMenuSettingsPage();
@@ -160,9 +161,9 @@ void CNewPauseMenuPage::OnHapticToggleButtonClicked(bool) { S::SetIsHapticFeedBa
 void CNewPauseMenuPage::AutoPlayButtonClicked() { VQ_UIManager::Instance()->ShowPage(EUIPageId::AUTO_PLAY_POPUP_PAGE); }
 void CNewPauseMenuPage::DeclareButtonClicked() {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
-    CGenericDB::Question("DECLARATION", "DECLARE THE INNINGS AT " + ScoreOfInnings(*side) + "?", &Declare);
+    CGenericDB::AskYesNo("DECLARATION", "DECLARE THE INNINGS AT " + ScoreOfInnings(*side) + "?", &DeclareInnings);
 }
-void CNewPauseMenuPage::Declare() {
+void CNewPauseMenuPage::DeclareInnings() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     (S::IsPlayerBatting ? score.m_UserMatchData : score.m_OpponentMatchData)->isInningsDeclared = true;
     Unmute();
@@ -178,7 +179,7 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
         sounds->StopCrowdHumming(true);
         return;
     }
-    Click();
+    PlayClickSound();
     if (!CGameSoundManager::IsInMatch()) return;
     sounds->PlayLastCrowdSound();
     sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);

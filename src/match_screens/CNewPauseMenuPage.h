@@ -41,6 +41,6 @@ public:
 
 private:
     static void Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, bool value);
-    static void Declare();
+    static void DeclareInnings();
     int SoundSubscription = 0;
 };

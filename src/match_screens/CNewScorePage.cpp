@@ -11,7 +11,7 @@
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -36,27 +36,27 @@
 #include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 
 namespace {
-constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
-bool IsMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
-Status Result() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
+constexpr auto ClockFace = Countdown::Face::TimerUIType_Clock;
+bool IsCurrentMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
+Status MatchStatus() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 } // namespace
 
 void CNewScorePage::Init() {
     CInningsCard::Init();
     StartCountdown();
-    Show(m_btnNext, !IsCounting);
-    if (OffersSuperOver()) ShowSuperOverDb();
+    Show(m_btnNext, !IsCountdownRunning);
+    if (CanPlaySuperOver()) ShowSuperOverDb();
 }
 void CNewScorePage::DeInit() {
     CInningsCard::DeInit();
-    if (std::exchange(IsCounting, false)) Countdown::Stop(OnClock);
+    if (std::exchange(IsCountdownRunning, false)) Countdown::Stop(ClockFace);
 }
 
 // --- Online matches: both devices go on together
@@ -73,32 +73,34 @@ Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
 }
 void CNewScorePage::StartCountdown() {
     const auto game = CGameFSM::S_FSM;
-    IsCounting = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit &&
-                 !S::isResultDeclaredForceFully;
-    if (!IsCounting) return;
+    IsCountdownRunning = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit &&
+                         !S::isResultDeclaredForceFully;
+    if (!IsCountdownRunning) return;
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
-    Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
+    Countdown::Start(ClockFace, Countdown::ConfiguredSeconds("CNewScorePage_TimerTime", 10), "", this,
                      decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
-    Countdown::MoveTo(OnClock, {690, -26}); // places the clock beside the names of the two teams
+    Countdown::MoveTo(ClockFace, {690, -26}); // places the clock beside the names of the two teams
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
-    CRPCManager::Tell("RPC_TimerEnded", RelayTarget::All);
+    CRPCManager::Send("RPC_TimerEnded", RelayTarget::All);
 }
 // waits until this device shows the page, because its last scene may take longer than the other device's
 Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
-    co_await Until(
-        [page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });
-    if (page && page->IsCounting) page->OnClickSkip();
+    co_await Until([page] {
+        return !page || page->IsCountdownRunning || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame();
+    });
+    if (page && page->IsCountdownRunning) page->OnClickSkip();
 }
 
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
     const bool isOver =
-        S::isResultDeclaredForceFully || (Playing().HasDays ? S::bMatchEnded : innningShown != Innings::FirstInning);
-    const bool canTryAgain = Playing().IsSuperOver && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
+        S::isResultDeclaredForceFully || (CurrentMode().HasDays ? S::bMatchEnded : innningShown != Innings::FirstInning);
+    const bool canTryAgain =
+        CurrentMode().IsSuperOver && isOver && (MatchStatus() == Status::LOSE || MatchStatus() == Status::DRAW);
     const char* away = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? "TO THE CUP" : "HOME";
-    Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? away : "PLAY");
+    WriteText(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? away : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
     // the last innings of a finished match exists only as the current data, not in a `rec_` copy
@@ -113,8 +115,8 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 }
 
 namespace {
-void KeepBestBowling(OverBasedProfileData& data) {
-    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsGiven;
+void UpdateBestBowling(OverBasedProfileData& data) {
+    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsConceded;
     int bestWickets = 0, bestRuns = 0;
     std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
     if (wickets > bestWickets || (wickets == bestWickets && runs > 0 && runs < bestRuns))
@@ -122,8 +124,8 @@ void KeepBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsCounted()) return;
-    CGameFSM::S_FSM->MatchScoreManager->ChangeProfile([](OverBasedProfileData& data) {
+    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsInStatistics()) return;
+    CGameFSM::S_FSM->MatchScoreManager->UpdateProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();
         ++data.TotalMatches;
         data.UserTeamID = team;
@@ -132,13 +134,13 @@ void CNewScorePage::SetInningsBasedUserProfileData() {
             data.mostPlayedTeams.push_back({team, 1});
         else
             ++played->count;
-        KeepBestBowling(data);
+        UpdateBestBowling(data);
     });
 }
-void CNewScorePage::EndInningsOfProfile() {
-    if (!Playing().HasDays || !S::HasPlayedHimself || !CGameFSM::S_FSM->IsOfflineGame()) return;
-    CGameFSM::S_FSM->MatchScoreManager->ChangeProfile(KeepBestBowling);
-    S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsGiven = 0;
+void CNewScorePage::SaveInningsInProfile() {
+    if (!CurrentMode().HasDays || !S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame()) return;
+    CGameFSM::S_FSM->MatchScoreManager->UpdateProfile(UpdateBestBowling);
+    S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsConceded = 0;
 }
 
 void CNewScorePage::ActiveNextButton(bool isActive) { Show(m_btnNext, isActive); }
@@ -155,9 +157,9 @@ void CNewScorePage::OnClickSkip() {
         S::isResultDeclaredForceFully = false;
         return game->DestroyMultiplayerRoom();
     }
-    if (Playing().IsSuperOver) {
+    if (CurrentMode().IsSuperOver) {
         const auto quit = [this] { MatchQuit(); };
-        if (Result() == Status::LOSE && m_SuperOverManager) {
+        if (MatchStatus() == Status::LOSE && m_SuperOverManager) {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
             if (!fee) return MatchQuit(); // without a price there is no retry
             const auto dialog = CGenericDB::Get();
@@ -166,8 +168,8 @@ void CNewScorePage::OnClickSkip() {
                 [this] { SuperOverMatchRestart(); }, quit);
             return VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
         }
-        if (Result() == Status::DRAW)
-            return CGenericDB::Question(
+        if (MatchStatus() == Status::DRAW)
+            return CGenericDB::AskYesNo(
                 "MATCH TIED", "WOULD YOU LIKE TO CONTINUE THE MATCH?", [this] { SuperOverMatchRetryOnDraw(); }, quit);
         return MatchQuit();
     }
@@ -197,24 +199,25 @@ void CNewScorePage::MatchQuit() {
     }
     game->ScoreClickSkipCallback();
 }
-void CNewScorePage::PlaySeriesAgain() {
+void CNewScorePage::RestartSuperOvers() {
     const auto game = CGameFSM::S_FSM;
-    if (const auto series = IsMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
+    if (const auto series =
+            IsCurrentMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
         series->RetrySuperOverMatch();
 }
 void CNewScorePage::SuperOverMatchRestart() {
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
-            CGameFSM::S_FSM->MatchScoreManager->ForgetSave();
-            PlaySeriesAgain();
+            CGameFSM::S_FSM->MatchScoreManager->DeleteSave();
+            RestartSuperOvers();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
-        [this] { CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), [this] { OnBuyDenied(); }); });
+        [this] { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), [this] { OnBuyDenied(); }); });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
     if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;
-    PlaySeriesAgain();
+    RestartSuperOvers();
 }
 void CNewScorePage::OnBuyDenied() {
     MatchQuit();
@@ -226,19 +229,19 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     DebugUtils::Log("Claimed Reward: " + NameOf(item.ItemType));
     MatchQuit();
 }
-bool CNewScorePage::OffersSuperOver() const {
-    return S::bMatchEnded && Result() == Status::DRAW && !IsMode(Mode::OnlyBatting) &&
+bool CNewScorePage::CanPlaySuperOver() const {
+    return S::bMatchEnded && MatchStatus() == Status::DRAW && !IsCurrentMode(Mode::OnlyBatting) &&
            std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0;
 }
 void CNewScorePage::ShowSuperOverDb() {
     std::string text = "DO YOU WANT TO PLAY A SUPER OVER?";
     const auto* item = CNewWinLosePage::RewardForTie();
     if (item) text += "\n\nIF NOT, YOU GET " + std::to_string(item->BundledAmount("GC")) + " COINS FOR YOUR EFFORT.";
-    CGenericDB::Question("MATCH TIED", text, [this] { OnYesForSuperOver(); }, [this] { OnNoForSuperOver(); });
+    CGenericDB::AskYesNo("MATCH TIED", text, [this] { OnYesForSuperOver(); }, [this] { OnNoForSuperOver(); });
 }
 void CNewScorePage::OnNoForSuperOver() {
     if (const auto* item = CNewWinLosePage::RewardForTie())
-        Owed::Give({CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once, item->ItemId});
+        Owed::AddAndPay({CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once, item->ItemId});
     CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
 }
 void CNewScorePage::OnYesForSuperOver() { // the save of the tied match stays until the first ball of the super over replaces it

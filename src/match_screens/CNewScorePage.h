@@ -22,7 +22,7 @@ public:
     void ActiveBackButton(bool isActive);
     void OnBackButtonClicked();
     static std::string GetAmountOfItem(const CatalogItem& item);
-    bool OffersSuperOver() const; // true after a tie if the user may play a super over
+    bool CanPlaySuperOver() const; // true after a tie if the user may play a super over
     void ShowSuperOverDb();
     void OnYesForSuperOver();
     void OnNoForSuperOver();
@@ -33,7 +33,7 @@ public:
     void DeInit() override;
     static void SetInningsBasedUserProfileData(); // adds a finished match to the user's profile
     // called after each innings of a test match, because the profile's best bowling is that of one innings
-    static void EndInningsOfProfile();
+    static void SaveInningsInProfile();
 
 protected:
     void Awake() override;
@@ -41,10 +41,11 @@ protected:
     std::pair<Side, Side> TestMatchSides() const override;
 
 private:
-    bool IsCounting = false; // between the innings of an online match: at the end of a countdown both devices go on together
+    bool IsCountdownRunning =
+        false; // between the innings of an online match: at the end of a countdown both devices go on together
     void StartCountdown();
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
     static Routine RPC_TimerEnded(Ref<CNewScorePage> page);
-    void PlaySeriesAgain();
+    void RestartSuperOvers();
 };

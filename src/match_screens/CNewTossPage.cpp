@@ -12,7 +12,7 @@
 #include "foundation/UIManager.h"
 #include "loading/AssetBundleManager.h"
 #include "match/GameEvents.h"
-#include "match/KeptToss.h"
+#include "match/SavedToss.h"
 #include "match_screens/CScreenTransitionEffect.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -29,7 +29,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
@@ -44,7 +44,7 @@ std::string NameOfSide(bool isUser) {
     return side ? CUtilities::ToUpper(side->m_TeamFullName) : "";
 }
 bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
-void TellCareer(bool isUserBatting) {
+void NotifyCareer(bool isUserBatting) {
     if (const auto career = CCareerModeManager::Instance; career && career->userSelectToBat)
         career->userSelectToBat(isUserBatting);
 }
@@ -54,8 +54,8 @@ void CNewTossPage::Init() {
     VQ_UIPage::Init();
     Show(background, true);
     m_IsFadeInEffectCompleted = m_IsFadeOutEffectCompleted = m_HasPlayerANotRespondedToTossSelection = false;
-    Listen();
-    IsCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
+    RegisterMessages();
+    HasCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
     const auto shared = UIManager::Instance();
     if (!m_ScreenTransitionEffect && shared && shared->m_ScreenTransitionEffect)
         m_ScreenTransitionEffect = shared->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>();
@@ -69,7 +69,7 @@ void CNewTossPage::Init() {
     HidePanels();
     Show(m_OpponentWonPanelContinueButton, true);
     ToggleStadiumCutsceneSkipButton(false);
-    ShowSides();
+    ShowTeams();
     if (m_BtnHome) m_BtnHome->IsUsable = true;
     StadiumLoad = {};
     if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in a retry of the match, the stadium is still loaded
@@ -78,15 +78,15 @@ void CNewTossPage::Init() {
     }
     IsLoading = true;
 }
-void CNewTossPage::ShowSides() {
+void CNewTossPage::ShowTeams() {
     MatchPages::ShowFlag(playerTeamImage, S::UserTeamID());
     MatchPages::ShowFlag(opponentTeamImage, S::OppoTeamID());
     if (CGameFSM::S_FSM->IsMultiplayerGame()) {
-        Write(playerTeamName, S::m_UserNameForMultiplayer);
-        return Write(opponentTeamName, S::m_OpponentNameForMultiplayer);
+        WriteText(playerTeamName, S::m_UserNameForMultiplayer);
+        return WriteText(opponentTeamName, S::m_OpponentNameForMultiplayer);
     }
-    if (SideOf(true)) Write(playerTeamName, NameOfSide(true));
-    if (SideOf(false)) Write(opponentTeamName, NameOfSide(false));
+    if (SideOf(true)) WriteText(playerTeamName, NameOfSide(true));
+    if (SideOf(false)) WriteText(opponentTeamName, NameOfSide(false));
 }
 void CNewTossPage::Update() {
     if (!IsLoading || !m_IsFadeInEffectCompleted || !StadiumLoad.IsDone()) return;
@@ -123,35 +123,35 @@ void CNewTossPage::OnDisable() {
 // --- The call
 
 void CNewTossPage::OnTossDelay() {
-    if (KeptToss::OfThisMatch()) return OnClickHeadTail(); // the toss was decided before the game was closed
+    if (SavedToss::Load()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTheCall();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForCall();
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer))
         return;
-    if (std::exchange(IsCalled, true)) return;
-    if (const auto toss = KeptToss::OfThisMatch()) return TakeUp(*toss);
+    if (std::exchange(HasCalled, true)) return;
+    if (const auto toss = SavedToss::Load()) return ResumeToss(*toss);
     const bool won = Random::Shared().Between(0, 100) < 50;
-    game->IsMultiplayerGame() ? CallOnline(won) : SelectToss(won);
+    game->IsMultiplayerGame() ? SendCall(won) : SelectToss(won);
 }
 void CNewTossPage::SelectToss(bool won) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_IsUserWonToss = won || CDebugSettings::IsOn(&CDebugSettings::m_TossWin);
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
-    HasWonHere = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
+    CanLocalUserChoose = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
     ShowWinner(m_IsUserWonToss);
     if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss(Random::Shared().Between(0, 30) > 15);
-    KeptToss toss{m_IsUserWonToss, {}};
+    SavedToss toss{m_IsUserWonToss, {}};
     if (!m_IsUserWonToss) toss.DoesUserBat = !aiChooseBatting;
-    toss.Keep();
+    toss.Save();
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
 }
-void CNewTossPage::TakeUp(const KeptToss& toss) { // shows the result of a toss that was decided before the game was closed
-    m_IsUserWonToss = HasWonHere = toss.IsWon;
+void CNewTossPage::ResumeToss(const SavedToss& toss) { // shows the result of a toss that was decided before the game was closed
+    m_IsUserWonToss = CanLocalUserChoose = toss.IsWon;
     ShowWinner(toss.IsWon);
     if (!toss.IsWon) EnterForAIOnSelectToss(!*toss.DoesUserBat);
     IsUserWonToss();
@@ -160,66 +160,65 @@ void CNewTossPage::ShowWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowWinningPlayer(isUser);
     Show(m_ProfilePicGO, false);
-    Write(afterTossTeamName, NameOfSide(isUser));
+    WriteText(afterTossTeamName, NameOfSide(isUser));
 }
 void CNewTossPage::EnterForAIOnSelectToss(bool isBatting) {
     S::IsAiChoose = true;
     aiChooseBatting = isBatting;
     ShowDecision(aiChooseBatting);
-    if (CGameFSM::S_FSM->IsMultiplayerGame())
-        return Invoke(&CNewTossPage::LetTheComputerChoose, resultDisplayDelayForMultiplayer);
-    TellCareer(!aiChooseBatting);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return Invoke(&CNewTossPage::LetAIChoose, resultDisplayDelayForMultiplayer);
+    NotifyCareer(!aiChooseBatting);
 }
 void CNewTossPage::ShowDecision(bool isBatting) {
-    Write(opponentPageChooseText, "AND CHOSE TO");
-    Write(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
+    WriteText(opponentPageChooseText, "AND CHOSE TO");
+    WriteText(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
 }
 
 // --- The result, and the decision to bat or to bowl
 
 void CNewTossPage::IsUserWonToss() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
-    Show(userWonPanel, HasWonHere);
-    Show(m_TossResultPanel, !HasWonHere);
+    Show(userWonPanel, CanLocalUserChoose);
+    Show(m_TossResultPanel, !CanLocalUserChoose);
     SlideIn(selectBattingBowlingPanel);
     const auto scene = tossSceneController ? tossSceneController->Get<TossManager>() : Ref<TossManager>();
     if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)
         scene->ShowWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingDecision();
-    const auto toss = KeptToss::OfThisMatch();
+    const auto toss = SavedToss::Load();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();
     else if (toss && toss->DoesUserBat)
-        Choose(*toss->DoesUserBat);
+        Decide(*toss->DoesUserBat);
     else if (IsCustomSuperOver())
-        Choose(Random::Shared().Between(0, 30) >= 16);
+        Decide(Random::Shared().Between(0, 30) >= 16);
 }
 void CNewTossPage::IsAIChooseToBat() {
     Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);
     aiChooseBatting ? GameEvents::UserNotBattingEvent() : GameEvents::UserBattingEvent();
 }
-void CNewTossPage::Choose(bool isBatting) {
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ChooseOnline(isBatting);
-    KeptToss{true, isBatting}.Keep();
-    TellWhoBats(isBatting);
+void CNewTossPage::Decide(bool isBatting) {
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return SendDecision(isBatting);
+    SavedToss{true, isBatting}.Save();
+    ApplyDecision(isBatting);
     ShowDecision(isBatting);
     TriggerTossEvent();
 }
-void CNewTossPage::TellWhoBats(bool isBatting) { // in online matches, "user" in the names of these events means player A
+void CNewTossPage::ApplyDecision(bool isBatting) { // in online matches, "user" in the names of these events means player A
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomAvailableLoudCrowdCheer(false);
     m_isUserBatting = S::IsPlayerBatting = isBatting;
     Show(userWonPanel, false);
     Show(m_TossResultPanel, true);
-    TellCareer(isBatting);
+    NotifyCareer(isBatting);
     if (m_BtnHome) m_BtnHome->IsUsable = false;
     Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);
 }
 void CNewTossPage::OnClickContinue() {
     CancelInvoke(&CNewTossPage::OnClickContinue);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     if (!m_IsUserWonToss && !game->IsMultiplayerGame()) m_isUserBatting = !aiChooseBatting;
     if (m_BtnHome) m_BtnHome->IsUsable = false;
@@ -227,16 +226,16 @@ void CNewTossPage::OnClickContinue() {
     m_isUserBatting ? game->TossPlayerSelectedBattingCallback() : game->TossPlayerSelectedBowlingCallback();
     // the device of the user who bats becomes the room's master and decides what happens
     if (game->IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
-        Service<Relay>().AskForMaster();
+        Service<Relay>().RequestMaster();
         Service<Relay>().Flush();
     }
     if (IsCustomSuperOver()) game->ChangeStateToCustomSuperOverScoreCard();
 }
 
 void CNewTossPage::HomeClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CancelInvokes();
-    StopWaiting();
+    HideWaitingPanels();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     aiChooseBatting = S::IsAiChoose = false;
     CGameFSM::S_FSM->ChangeStateToMainMenu();

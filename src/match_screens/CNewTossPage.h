@@ -7,7 +7,7 @@ class CScreenTransitionEffect;
 class Label;
 class Picture;
 class Rectangle;
-struct KeptToss;
+struct SavedToss;
 struct RelayValue;
 
 // The toss: the user calls heads or tails, and the winner chooses to bat or to bowl first.
@@ -41,8 +41,8 @@ public:
     void DeInit() override;
     void OnTossDelay(); // shows the buttons HEADS and TAILS; called when everybody in the toss scene is in position
     void OnClickHeadTail();
-    void OnClickBatting() { Choose(true); }
-    void OnClickBowling() { Choose(false); }
+    void OnClickBatting() { Decide(true); }
+    void OnClickBowling() { Decide(false); }
     void OnClickContinue();
     void HomeClick();
     void SkipStadiumCutscene();
@@ -61,10 +61,10 @@ protected:
     void OnDisable() override;
 
 private:
-    void Listen();
-    void WaitForTheCall();
+    void RegisterMessages();
+    void WaitForCall();
     Routine StartAFKTimerForMultiplayer();
-    void CallOnline(bool won);
+    void SendCall(bool won);
     void ShowTimer(bool forPlayerA);
     void HideTimer(bool forPlayerA);
     void ProcessSelectToss(bool playerAWon, bool playerANotResponded);
@@ -72,21 +72,21 @@ private:
     void AFKTimerForSessionEndCallBack();
     void ShowPendingDecision();
     void ShowWinningPlayer(bool isA);
-    void StopWaiting();
-    void ChooseOnline(bool isBatting);
+    void HideWaitingPanels();
+    void SendDecision(bool isBatting);
     void OnPlayerSelection(bool localBats);
-    void LetTheComputerChoose() { OnPlayerSelection(!aiChooseBatting); }
-    void TellWhoBats(bool isBatting);
-    bool HasWonHere = false; // true while this device's user may choose to bat or to bowl
-    void ShowSides();
+    void LetAIChoose() { OnPlayerSelection(!aiChooseBatting); }
+    void ApplyDecision(bool isBatting);
+    bool CanLocalUserChoose = false; // true while this device's user may choose to bat or to bowl
+    void ShowTeams();
     void TossSceneLoaded();
     void FadeOutDelay();
     void SelectToss(bool won);
-    void TakeUp(const KeptToss& toss);
+    void ResumeToss(const SavedToss& toss);
     void EnterForAIOnSelectToss(bool isBatting);
     void IsUserWonToss();
     void IsAIChooseToBat();
-    void Choose(bool isBatting);
+    void Decide(bool isBatting);
     void ShowWinner(bool isUser);
     void ShowDecision(bool isBatting);
     void TriggerTossEvent();
@@ -95,5 +95,5 @@ private:
     void SlideOut(Ref<Rectangle> panel);
     Tween Slide(Ref<Rectangle> panel, float from, float to);
     Task<> StadiumLoad;
-    bool IsLoading = false, IsCalled = false;
+    bool IsLoading = false, HasCalled = false;
 };

@@ -15,36 +15,39 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
-constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
-bool First(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
+constexpr auto ClockFace = Countdown::Face::TimerUIType_Clock;
+bool FirstFlag(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
 } // namespace
 
-void CNewTossPage::Listen() {
+void CNewTossPage::RegisterMessages() {
     if (!CRPCManager::Instance || !CGameFSM::S_FSM->IsMultiplayerGame()) return;
     CRPCManager::Listen(this, "RPC_SelectToss", &CNewTossPage::RPC_SelectToss);
     CRPCManager::Listen(this, "RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
     CRPCManager::Listen(this, "RPC_ShowTimer", &CNewTossPage::RPC_ShowTimer);
     CRPCManager::Listen(this, "RPC_OnPlayerSelection", &CNewTossPage::RPC_OnPlayerSelection);
     CRPCManager::Listen(this, "RPC_EnableHeadTailButtonsOnMasterSide", &CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide);
-    m_WaitForRespondTimeForMultiplayer = Countdown::SecondsOf("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
+    m_WaitForRespondTimeForMultiplayer =
+        Countdown::ConfiguredSeconds("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
 }
-void CNewTossPage::RPC_SelectToss(const Message& values) { ProcessSelectToss(First(values), std::get<bool>(values[1].Value)); }
-void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(First(values)); }
-void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(First(values)); }
+void CNewTossPage::RPC_SelectToss(const Message& values) {
+    ProcessSelectToss(FirstFlag(values), std::get<bool>(values[1].Value));
+}
+void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(FirstFlag(values)); }
+void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(FirstFlag(values)); }
 void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
     // the opponent's decision only counts if the opponent has won the toss
-    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(First(values));
+    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(FirstFlag(values));
 }
 void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
 
 // --- The call
 
-void CNewTossPage::WaitForTheCall() {
+void CNewTossPage::WaitForCall() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
     if (game->IsMultiplayerMasterGame()) {
@@ -55,23 +58,23 @@ void CNewTossPage::WaitForTheCall() {
     if (const auto panel =
             VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
         panel->SetText("PLEASE WAIT WHILE " + S::m_UserNameForMultiplayer + "\nIS DECIDING THE TOSS");
-    CRPCManager::Tell("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others);
+    CRPCManager::Send("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others);
 }
 Routine CNewTossPage::StartAFKTimerForMultiplayer() {
     co_await Until([] { return S::m_ClientReachedToTossSceneForMultiplayer; });
-    CRPCManager::Tell("RPC_ShowTimer", RelayTarget::All, true);
+    CRPCManager::Send("RPC_ShowTimer", RelayTarget::All, true);
 }
-void CNewTossPage::CallOnline(bool won) {
+void CNewTossPage::SendCall(bool won) {
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame()) {
         HideTimer(true);
         return ProcessSelectToss(won, false);
     }
-    CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, true);
-    CRPCManager::Tell("RPC_SelectToss", RelayTarget::All, won, false);
+    CRPCManager::Send("RPC_HideTimer", RelayTarget::All, true);
+    CRPCManager::Send("RPC_SelectToss", RelayTarget::All, won, false);
 }
 void CNewTossPage::ShowWinningPlayer(bool isA) {
     const bool isHere = isA == S::isUserPlayerOfMultiplayer;
-    Write(afterTossTeamName, isHere ? "YOU" : isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
+    WriteText(afterTossTeamName, isHere ? "YOU" : isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
     const auto face = isA ? S::m_UserProfilePicTextureForMultiplayer : S::m_OpponentProfilePicTextureForMultiplayer;
     Show(m_ProfilePicGO, static_cast<bool>(face));
     if (m_ProfilePicImage) m_ProfilePicImage->Shown = face;
@@ -83,18 +86,18 @@ void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) 
         panel->HideWaitingPage();
     m_HasPlayerANotRespondedToTossSelection = playerANotResponded;
     S::m_ClientReachedToTossSceneForMultiplayer = false;
-    IsCalled = true;
+    HasCalled = true;
     SelectToss(playerAWon);
 }
 
 // --- Countdowns for both decisions
 
 void CNewTossPage::ShowTimer(bool forPlayerA) {
-    Countdown::Start(OnClock, m_WaitForRespondTimeForMultiplayer, "", this,
+    Countdown::Start(ClockFace, m_WaitForRespondTimeForMultiplayer, "", this,
                      [this, forPlayerA] { forPlayerA ? StartPlayerBAFKTimerCallBack() : AFKTimerForSessionEndCallBack(); });
 }
-void CNewTossPage::HideTimer(bool) { Countdown::Stop(OnClock); }
-void CNewTossPage::StopWaiting() {
+void CNewTossPage::HideTimer(bool) { Countdown::Stop(ClockFace); }
+void CNewTossPage::HideWaitingPanels() {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     HideTimer(true);
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
@@ -104,7 +107,7 @@ void CNewTossPage::StartPlayerBAFKTimerCallBack() { // player A has not called i
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
         ProcessSelectToss(false, true);
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        CRPCManager::Tell("RPC_SelectToss", RelayTarget::All, false, true);
+        CRPCManager::Send("RPC_SelectToss", RelayTarget::All, false, true);
 }
 void CNewTossPage::AFKTimerForSessionEndCallBack() {
     MatchMakingController::LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::toss_afk);
@@ -118,31 +121,31 @@ void CNewTossPage::AFKTimerForSessionEndCallBack() {
 
 void CNewTossPage::ShowPendingDecision() {
     Show(m_OpponentWonPanelContinueButton, false);
-    if (!HasWonHere) {
-        Write(opponentPageChooseText, "DECISION ");
-        Write(aiSelectBatBowl, "PENDING");
+    if (!CanLocalUserChoose) {
+        WriteText(opponentPageChooseText, "DECISION ");
+        WriteText(aiSelectBatBowl, "PENDING");
     }
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
         ShowTimer(false);
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        CRPCManager::Tell("RPC_ShowTimer", RelayTarget::All, false);
+        CRPCManager::Send("RPC_ShowTimer", RelayTarget::All, false);
 }
-void CNewTossPage::ChooseOnline(bool isBatting) {
-    if (!HasWonHere) return;
-    HasWonHere = false; // the user can choose only once
+void CNewTossPage::SendDecision(bool isBatting) {
+    if (!CanLocalUserChoose) return;
+    CanLocalUserChoose = false; // the user can choose only once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
-        CRPCManager::Tell("RPC_HideTimer", RelayTarget::All, false);
+        CRPCManager::Send("RPC_HideTimer", RelayTarget::All, false);
     else
         HideTimer(false);
-    TellWhoBats(isBatting);
+    ApplyDecision(isBatting);
     ShowDecision(isBatting);
     TriggerTossEvent();
-    if (isOnline) CRPCManager::Tell("RPC_OnPlayerSelection", RelayTarget::Others, !isBatting);
+    if (isOnline) CRPCManager::Send("RPC_OnPlayerSelection", RelayTarget::Others, !isBatting);
 }
 void CNewTossPage::OnPlayerSelection(bool localBats) {
     HideTimer(false);
-    TellWhoBats(localBats);
+    ApplyDecision(localBats);
     ShowDecision(!localBats);
     TriggerTossEvent();
 }

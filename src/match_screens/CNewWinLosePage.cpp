@@ -14,22 +14,22 @@
 #include "economy/CAdsController.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
-#include "match_screens/BestOfSide.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
+#include "match_screens/TeamSummary.h"
 #include "menus/RateUS.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/accounts/Records.h"
@@ -50,7 +50,7 @@
 #include "tournaments/Tournaments.h"
 #include "tournaments/WC23ResultPanelController.h"
 
-using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
+using MatchPages::RemoveRows, MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
@@ -69,9 +69,9 @@ void CNewWinLosePage::Init() {
     if ((isSingle && S::ECurrentInning == S::EMatchInnings::SecondInning) || game.IsMultiplayerGame())
         AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode)},
                                                      {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
-                                                     {"player_team", CQBTeamManagement::SideName(game.UserTeamID())},
-                                                     {"opponent_team", CQBTeamManagement::SideName(game.OppositionTeamID())},
-                                                     {"selected_overs", int64_t(Overs::OfInnings())},
+                                                     {"player_team", CQBTeamManagement::NameOfTeam(game.UserTeamID())},
+                                                     {"opponent_team", CQBTeamManagement::NameOfTeam(game.OppositionTeamID())},
+                                                     {"selected_overs", int64_t(Overs::PerInnings())},
                                                      {"outfield_type", NameOf(S::OutfieldType)},
                                                      {"pitch_type", NameOf(S::PitchType)},
                                                      {"match_result", NameOf(scoreManager->MatchResult)}});
@@ -82,12 +82,12 @@ void CNewWinLosePage::DeInit() {
     VQ_UIPage::DeInit();
     for (const auto& list :
          {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent})
-        Empty(list);
+        RemoveRows(list);
     Show(panel_Worldcup23Extra, false);
-    Write(lbl_NextButton, "NEXT");
+    WriteText(lbl_NextButton, "NEXT");
 }
 
-int CNewWinLosePage::TeamOf(bool isOwn) { // in online matches `UserTeamID` is the team of the room's master, on both devices
+int CNewWinLosePage::TeamIdOf(bool isOwn) { // in online matches `UserTeamID` is the team of the room's master, on both devices
     const auto& game = *CGameFSM::S_FSM;
     const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer;
     return isOwn == isUserHere ? game.UserTeamID() : game.OppositionTeamID();
@@ -97,7 +97,7 @@ void CNewWinLosePage::SetDescriptionText() {
     const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
     if (CGameFSM::S_FSM->IsMultiplayerGame() && scoreManager->MatchResult == Status::WIN && text.starts_with(own))
         text.replace(0, own.size(), "You");
-    Write(winLoseText, CUtilities::ToUpper(text));
+    WriteText(winLoseText, CUtilities::ToUpper(text));
 }
 void CNewWinLosePage::SetData() {
     const auto& game = *CGameFSM::S_FSM;
@@ -105,51 +105,51 @@ void CNewWinLosePage::SetData() {
     const Status result = scoreManager->MatchResult;
     const bool isWon = result == Status::WIN;
     SetDescriptionText();
-    if (Playing().IsSuperOver) Write(lbl_NextButton, "HOME");
+    if (CurrentMode().IsSuperOver) WriteText(lbl_NextButton, "HOME");
     const Side second = scoreManager->BattingSide(), first = scoreManager->BowlingSide();
-    ShowSide(first, second, 1);
-    ShowSide(second, first, 2);
+    ShowTeam(first, second, 1);
+    ShowTeam(second, first, 2);
     if (m_UserImage) {
         const bool isOpen =
-            game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerGone;
+            game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerUnreachable;
         m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
-        MatchPages::ShowFlag(m_UserImage, TeamOf(isWon));
+        MatchPages::ShowFlag(m_UserImage, TeamIdOf(isWon));
     }
     Preferences::Set("TotalMatchesCompleted", Preferences::Get("TotalMatchesCompleted", 0) + 1);
     Show(go_NextButton, true);
     Show(go_BackButton, false);
     Show(panel_Worldcup23Extra, false);
     Show(doubleRewardsButton, m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded));
-    DecideReward();
-    Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
+    ShowRewardIfAny();
+    WriteText(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
-    std::string own = CQBTeamManagement::SideName(game.UserTeamID()),
-                other = CQBTeamManagement::SideName(game.OppositionTeamID());
+    std::string own = CQBTeamManagement::NameOfTeam(game.UserTeamID()),
+                other = CQBTeamManagement::NameOfTeam(game.OppositionTeamID());
     if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     GameOverEvent(own, other, NameOf(result));
     if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_CrowdApplause);
     if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(mode, isWon);
     if (mode == Mode::WorldCup23) Set_Worldcup23Ui(isWon);
 }
-void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
+void CNewWinLosePage::ShowTeam(const Side& side, const Side& other, int place) {
     const bool isFirst = place == 1;
     std::string name = CUtilities::ToUpper(side->m_TeamFullName);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) {
         const bool isA = (S::IsPlayerBatting == S::isUserPlayerOfMultiplayer) != isFirst;
         name = isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
     }
-    Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
-    Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
-    Write(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
+    WriteText(isFirst ? m_Team1FullName : m_Team2FullName, name);
+    WriteText(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
+    WriteText(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
     // the score was only a given target: this team's innings was never played
     const bool isTargetOnly = side->m_TotalScore > 0 && BallsBowledBy(*other) == 0;
-    Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(BallsBowledBy(*other)));
+    WriteText(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(BallsBowledBy(*other)));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
         if (icon) icon->Tint = MatchPages::ColourOf(*side);
-    ShowBest(*side, m_playerDetails, m_NoOfPlayersToDisplay,
-             isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
-             isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
+    ShowBestPlayers(*side, m_playerDetails, m_NoOfPlayersToDisplay,
+                    isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
+                    isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
 }
 void CNewWinLosePage::ResultClickSkipCallback() {
     auto& game = *CGameFSM::S_FSM;
@@ -183,16 +183,17 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 // A tournament match that was not won can be played again: for a video if there is one, else for its entry fee.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
-    const bool isThrough = !scoreManager->m_CupNews.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
+    const bool isThrough =
+        !scoreManager->m_CupMessage.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
     std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
                                  : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
-        return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
-    const bool isInCash = Tournaments::AreInCash();
+        return CGenericDB::AskYesNo(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
+    const bool isInCash = Tournaments::DoMatchesCostCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
-    if (const auto* cup = Tournaments::Current();
+    if (const auto* cup = Tournaments::CurrentCup();
         cup && isInCash) { // no match pays cash, so the user is told what the semi-final and the final will cost
-        const int overs = Overs::OfInnings();
+        const int overs = Overs::PerInnings();
         const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
         const int paid = S::m_LastConfirmedEntryFeeForTournament; // the last fee shows which stage the cup has reached
         if (paid < final)
@@ -211,7 +212,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
 }
 // What the user gets for a retry: the same match as a checkpoint, set up and before its toss. It is saved with the payment, so
 // that the cup goes on with it even if the game is closed at once.
-static CCheckPointData AnotherTry(int price) {
+static CCheckPointData RetryCheckPoint(int price) {
     CCheckPointData match;
     match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
     match.m_TournamentMode = S::m_CurrentTournamentMode;
@@ -219,7 +220,7 @@ static CCheckPointData AnotherTry(int price) {
     match.m_UserTeamID = S::UserTeamID();
     match.m_OppoTeamID = S::OppoTeamID();
     match.m_Match_Entry_Fee_GC = price;
-    match.m_NumberOfOver = Overs::OfInnings();
+    match.m_NumberOfOver = Overs::PerInnings();
     match.m_PowerPlayOver = S::PowerPlayOvers;
     match.m_CurrentStadiumID = S::CurrentStadiumID;
     match.m_SelectedDayMode = S::m_SelectedDayMode;
@@ -234,10 +235,11 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
         if (self) self->ShowTournamentRetryPopUp();
     };
     if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
-        return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
-    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
+        return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
+                                       askAgain);
+    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(RetryCheckPoint(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
-        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid(), askAgain);
+        if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain);
         if (self) self->OnRetryTournament();
     };
     isInCash ? S::DeductPremiumCurrency(price, answer, payment) : S::DeductUserCurrency(price, answer, payment);
@@ -250,13 +252,13 @@ void CNewWinLosePage::OnRetryClick() {
         if (!self) return;
         // the video was not watched to its end, so the user may choose again
         if (!isEarned) return self->ShowTournamentRetryPopUp();
-        S::SetCheckPointData(AnotherTry(S::m_LastConfirmedEntryFeeForTournament));
+        S::SetCheckPointData(RetryCheckPoint(S::m_LastConfirmedEntryFeeForTournament));
         self->OnRetryTournament();
     });
 }
 void CNewWinLosePage::OnRetryTournament() {
     auto& game = *CGameFSM::S_FSM;
-    game.MatchScoreManager->TakeBackDefeat();
+    game.MatchScoreManager->UndoDefeat();
     game.m_isTournamentRetry = true;
     game.ScoreClickSkipCallback();
     game.SetUserTeamID(S::UserTeamID());
@@ -265,9 +267,9 @@ void CNewWinLosePage::OnRetryTournament() {
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_tournament");
 }
 void CNewWinLosePage::OnExitClick() {
-    const bool hasNews = !scoreManager->m_CupNews.first.empty();
+    const bool hasNews = !scoreManager->m_CupMessage.first.empty();
     scoreManager->AcceptDefeat();
-    scoreManager->TellCupNews();
+    scoreManager->ShowCupMessage();
     if (!hasNews) ResultClickSkipCallback();
 }
 
@@ -276,11 +278,11 @@ void CNewWinLosePage::Set_Worldcup23Ui(bool didWeWon) {
     const float own = scoreManager->GetRunrate(true), other = scoreManager->GetRunrate(false);
     Show(panel_Worldcup23Extra, true);
     const bool isOwnFirst = !S::IsPlayerBatting;
-    Write(lbl_WC23_RunRate_Team1, isOwnFirst ? "YOUR RUN RATE" : "OPPONENT RUN RATE");
-    Write(txt_WC23_RunRate_Team1, text(isOwnFirst ? own : other));
-    Write(lbl_WC23_RunRate_Team2, isOwnFirst ? "OPPONENT RUN RATE" : "YOUR RUN RATE");
-    Write(txt_WC23_RunRate_Team2, text(isOwnFirst ? other : own));
-    Write(winLoseText, "Net Run Rate = " + text(own) + " - " + text(other) + " = " + text(own - other));
+    WriteText(lbl_WC23_RunRate_Team1, isOwnFirst ? "YOUR RUN RATE" : "OPPONENT RUN RATE");
+    WriteText(txt_WC23_RunRate_Team1, text(isOwnFirst ? own : other));
+    WriteText(lbl_WC23_RunRate_Team2, isOwnFirst ? "OPPONENT RUN RATE" : "YOUR RUN RATE");
+    WriteText(txt_WC23_RunRate_Team2, text(isOwnFirst ? other : own));
+    WriteText(winLoseText, "Net Run Rate = " + text(own) + " - " + text(other) + " = " + text(own - other));
     Show(go_NextButton, false);
     Show(go_BackButton, true);
     if (m_wc23ResultPanelController) m_wc23ResultPanelController->InitializeResultPage(didWeWon);
@@ -302,7 +304,7 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
     AnalyticsValues values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
                            {"player_team", lower(playerTeam)},
                            {"opponent_team", lower(opponentTeam)},
-                           {"selected_overs", std::to_string(Overs::OfInnings())},
+                           {"selected_overs", std::to_string(Overs::PerInnings())},
                            {"match_result", lower(result)},
                            {"blalance_gc", std::to_string(S::GetUserCurrency())},
                            {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},
@@ -313,7 +315,7 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
             values.Add("innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1));
             values.Add("match_id", S::Quick_Match_Id);
         } else {
-            CMatchScoreManager::AddTournament(values);
+            CMatchScoreManager::AddTournamentValues(values);
         }
         values.Add("reward_gc", isQuick ? reward("GC") : "0");
         values.Add("reward_pc", isQuick ? "0" : reward("PC"));
@@ -330,13 +332,13 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
     game.m_gameDuration = 0;
     game.m_startGameDuration = false;
 }
-void CNewWinLosePage::ReportStage() {
+void CNewWinLosePage::LogTournamentStage() {
     const auto& game = *CGameFSM::S_FSM;
     const std::string& stage = game.m_GroupTournamentStage;
     const std::string name = stage == "semifinal" || stage == "final" ? stage : "qualifier";
     GenericAnalyticsEvents::TournamentsRelatedBIEvent(
-        "c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode), CQBTeamManagement::SideName(game.UserTeamID()),
-        CQBTeamManagement::SideName(game.OppositionTeamID()), {}, {}, {}, "", "", "");
+        "c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode), CQBTeamManagement::NameOfTeam(game.UserTeamID()),
+        CQBTeamManagement::NameOfTeam(game.OppositionTeamID()), {}, {}, {}, "", "", "");
 }
 
 DESCRIBE(CNewWinLosePage, winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score,

@@ -66,7 +66,7 @@ public:
     static const CatalogItem* RewardForTie(); // for a tied quick match without a super over: the same reward as for a defeat
     // A lost quick match is rewarded like a match of this many overs. The chosen length counts only if more than half of all
     // overs were played, so that losing quickly on purpose does not pay.
-    static int OversOfDefeat();
+    static int OversForDefeatReward();
     static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
     void GrantReward();
@@ -78,19 +78,19 @@ public:
     void OweReward(); // records the reward as owed; called before the match's save is deleted, so that the reward cannot get lost
 
 private:
-    enum class Payment { None, Asked, Made } m_Payment = Payment::None;
+    enum class Payment { None, Requested, Completed } m_Payment = Payment::None;
     void PayReward();
     void PayForRetry(int price, bool isInCash);
-    static int TeamOf(bool isOwn); // id of the team of this device's user, or of the opponent's
-    void ShowSide(const Side& side, const Side& other, int place);
+    static int TeamIdOf(bool isOwn); // id of the team of this device's user, or of the opponent's
+    void ShowTeam(const Side& side, const Side& other, int place);
     bool HasWonCup() const;
-    bool IsPaid() const; // whether there is a reward for this result
+    bool HasReward() const; // whether there is a reward for this result
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);
-    void DecideReward();
+    void ShowRewardIfAny();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
-    void ReportStage();
+    void LogTournamentStage();
     static const CItemData* QuickMatchReward(int over, bool isWon);
     static const CItemData* RewardData(bool isWon, bool isDraw);
     const CatalogItem* RewardItem() const;
-    void MakeContinueUsable(bool isUsable);
+    void EnableContinueButtons(bool isUsable);
 };

@@ -10,7 +10,7 @@
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -39,7 +39,7 @@
 #include "tournaments/Tournaments.h"
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
@@ -49,9 +49,9 @@ namespace {
 int OversPlayed() {
     // after a super over, the length of the tied match counts
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore;
-    return before > 0 ? before : Overs::OfInnings();
+    return before > 0 ? before : Overs::PerInnings();
 }
-std::string NewLevel() { // text for a level that the user has just reached; empty from the second call on
+std::string NewLevelText() { // text for a level that the user has just reached; empty from the second call on
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
@@ -60,16 +60,16 @@ std::string NewLevel() { // text for a level that the user has just reached; emp
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
-int CNewWinLosePage::OversOfDefeat() {
+int CNewWinLosePage::OversForDefeatReward() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const int chosen = OversPlayed(),
-              played = Overs::In(score.m_UserMatchData->m_BallsBowled + score.m_OpponentMatchData->m_BallsBowled);
+              played = Overs::CompletedIn(score.m_UserMatchData->m_BallsBowled + score.m_OpponentMatchData->m_BallsBowled);
     if (score.m_OversBefore > 0 || played > chosen) return chosen;
     for (const int overs : {20, 10, 5})
         if (overs < chosen && played > overs) return overs;
     return std::min(2, chosen);
 }
-bool CNewWinLosePage::IsPaid() const {
+bool CNewWinLosePage::HasReward() const {
     const bool isWon = scoreManager->MatchResult == Status::WIN;
     if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupSimulated;
     return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
@@ -81,28 +81,28 @@ bool CNewWinLosePage::HasWonCup() const {
 }
 void CNewWinLosePage::OweReward() {
     scoreManager = CGameFSM::S_FSM->MatchScoreManager;
-    if (!IsPaid()) return;
+    if (!HasReward()) return;
     if (const auto* item = ChooseReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW))
         Owed::Add({scoreManager->m_UserMatchData->m_Once, item->ItemId});
 }
-void CNewWinLosePage::DecideReward() {
-    if (IsPaid())
+void CNewWinLosePage::ShowRewardIfAny() {
+    if (HasReward())
         DisplayMatchReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW);
     else
         endOfParticle(true);
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return;
-    if (HasWonCup() && !IsPaid())
-        CGenericDB::Notice("THE CUP IS YOURS", "The computer has played most of it for you. So it brings no cash.");
+    if (HasWonCup() && !HasReward())
+        CGenericDB::ShowMessage("THE CUP IS YOURS", "The computer has played most of it for you. So it brings no cash.");
     if (scoreManager->MatchResult == Status::WIN)
-        ReportStage();
+        LogTournamentStage();
     else
         m_OffersRetry = true; // the user is asked about a retry when leaving the result page
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
-    const auto& plan = PlanOf(Mode::QuickMatch);
+    const auto& plan = ModeInfoOf(Mode::QuickMatch);
     const std::string level = S::m_EnableDifficultySettings ? "_" + NameOf(S::DifficultySetting()) : "";
-    return CRemoteConfigItems::ForOvers((isWon ? plan.Won : plan.Lost) + level, over);
+    return CRemoteConfigItems::FindForOvers((isWon ? plan.WinReward : plan.LossReward) + level, over);
 }
 const CatalogItem* CNewWinLosePage::RewardForTie() {
     const auto* data = QuickMatchReward(OversPlayed(), false);
@@ -111,14 +111,14 @@ const CatalogItem* CNewWinLosePage::RewardForTie() {
 const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, OversPlayed());
-    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(isWon ? OversPlayed() : OversOfDefeat(), isWon);
-    const std::string& name = isWon ? Playing().Won : isDraw ? Playing().Drawn : Playing().Lost;
+    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(isWon ? OversPlayed() : OversForDefeatReward(), isWon);
+    const std::string& name = isWon ? CurrentMode().WinReward : isDraw ? CurrentMode().DrawReward : CurrentMode().LossReward;
     if (name.empty()) return nullptr;
     const auto titleData = PlatformServices::TitleData();
     if (mode == Mode::VPLMultiplayer && titleData && titleData->VPLMPSecondaryEconomyEnabled())
         return CRemoteConfigItems::GetItemData(isWon ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD
                                                      : Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD);
-    return CRemoteConfigItems::ForOvers(name, OversPlayed());
+    return CRemoteConfigItems::FindForOvers(name, OversPlayed());
 }
 eRemoteItemType CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(int over) {
     const auto* item = QuickMatchReward(over, true);
@@ -129,7 +129,7 @@ eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over)
     return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const { return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr; }
-void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
+void CNewWinLosePage::EnableContinueButtons(bool isUsable) {
     for (const auto& button : {m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail})
         if (button) button->IsUsable = isUsable;
 }
@@ -149,67 +149,67 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
-    MakeContinueUsable(true);
-    for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
-    Write(m_NewLevel, NewLevel());
-    MatchPages::ShowFlag(Reward_flag, TeamOf(true));
+    EnableContinueButtons(true);
+    for (const auto& title : m_RewardTitles) WriteText(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
+    WriteText(m_NewLevel, NewLevelText());
+    MatchPages::ShowFlag(Reward_flag, TeamIdOf(true));
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);
     for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);
     for (const auto& panel : {RewardPanel_Loss, Reward_Loss_Coin_Holder}) Show(panel, !isTournament && !m_IsWin);
     const int coins = item->BundledAmount("GC");
-    Write(RewardTxt_Win_Coin, coins);
-    Write(RewardTxt_Loss, "X " + std::to_string(coins));
-    Write(TournamentRewardText, item->BundledAmount("PC"));
+    WriteText(RewardTxt_Win_Coin, coins);
+    WriteText(RewardTxt_Loss, "X " + std::to_string(coins));
+    WriteText(TournamentRewardText, item->BundledAmount("PC"));
     if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
     PayReward(); // paid at once, because the user may close the game before collecting the reward
 }
 
 void CNewWinLosePage::GrantReward() {
     const auto* item = RewardItem();
-    if (m_Payment != Payment::Made) return PayReward();
+    if (m_Payment != Payment::Completed) return PayReward();
     if (!item) return endOfParticle(true);
-    MakeContinueUsable(false);
+    EnableContinueButtons(false);
     const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
-    CoinParticlePlacementController::FlyReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"),
-                                               [self = Ref(this)](bool) {
-                                                   if (self) self->endOfParticle(true);
-                                               });
+    CoinParticlePlacementController::AnimateReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"),
+                                                   [self = Ref(this)](bool) {
+                                                       if (self) self->endOfParticle(true);
+                                                   });
 }
 void CNewWinLosePage::PayReward() {
-    if (m_Payment == Payment::Asked) return;
+    if (m_Payment == Payment::Requested) return;
     const auto* item = RewardItem();
     if (!item) return endOfParticle(true);
     DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
-    MakeContinueUsable(false);
-    m_Payment = Payment::Asked;
+    EnableContinueButtons(false);
+    m_Payment = Payment::Requested;
     // `OweReward` has already recorded the reward as owed when the match was decided
-    Owed::Give({scoreManager->m_UserMatchData->m_Once, item->ItemId})
+    Owed::AddAndPay({scoreManager->m_UserMatchData->m_Once, item->ItemId})
         .Then([self = Ref(this), item = *item](const Task<bool>& paid) {
             if (self) self->MatchRewardGranted(paid.Result(), paid.Result() ? "" : "it is still owed", item);
         });
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
-    MakeContinueUsable(true);
-    m_Payment = status ? Payment::Made : Payment::None;
+    EnableContinueButtons(true);
+    m_Payment = status ? Payment::Completed : Payment::None;
     if (!status) { // the reward stays owed and is paid as soon as the server can be reached
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
-        if (!Preferences::AreKept())
-            return CGenericDB::Notice("MAKE ROOM FIRST",
-                                      "There is no room left on this device. Make room before you close the game: "
-                                      "what you have won cannot be kept until then.");
+        if (!Preferences::AreSaved())
+            return CGenericDB::ShowMessage("MAKE ROOM FIRST",
+                                           "There is no room left on this device. Make room before you close the game: "
+                                           "what you have won cannot be kept until then.");
         const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
-        const bool isServerAway = PlayfabManager::Obstacle.empty() || PlayfabManager::IsInDoubt;
-        return CGenericDB::Notice("STILL TO COME",
-                                  isServerAway ? "The server cannot be reached. " + noted : PlayfabManager::Because(noted));
+        const bool isServerAway = PlayfabManager::ErrorForPlayer.empty() || PlayfabManager::IsOutcomeUnknown;
+        return CGenericDB::ShowMessage("STILL TO COME", isServerAway ? "The server cannot be reached. " + noted
+                                                                     : PlayfabManager::AddReason(noted));
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
-    if (Playing().IsSuperOver || mode == Mode::Multiplayer) return;
+    if (CurrentMode().IsSuperOver || mode == Mode::Multiplayer) return;
     const bool isCoins =
         mode == Mode::QuickMatch || mode == Mode::TestMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
     const int amount = item.BundledAmount(isCoins ? "GC" : "PC");
@@ -239,7 +239,7 @@ void CNewWinLosePage::doubleRewards() {
         if (!isEarned || !self) return;
         self->m_totalScore *= 2;
         S::AddUserCurrency(self->m_totalScore);
-        Write(self->rewardText, "COINS - " + std::to_string(self->m_totalScore));
+        WriteText(self->rewardText, "COINS - " + std::to_string(self->m_totalScore));
         Show(self->doubleRewardsButton, false);
         GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
     });
@@ -248,7 +248,7 @@ void CNewWinLosePage::AddFinish(bool a_finish) {
     const auto network = CNetworkManager::Instance();
     if (!a_finish || !network || network->reward_type != 3) return;
     S::AddUserCurrency(m_totalScore);
-    Write(rewardText, "COINS - " + std::to_string(Preferences::Get("doubleRewards", 0)));
+    WriteText(rewardText, "COINS - " + std::to_string(Preferences::Get("doubleRewards", 0)));
     if (const auto shared = UIManager::Instance(); shared && rewardText && shared->coinDestination)
         for (const auto& coin : shared->coinAnimation)
             VQ_UIManager::Instance()->playBerzirEffectRandom(coin, rewardText->Object().Position(),

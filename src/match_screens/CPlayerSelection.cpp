@@ -24,7 +24,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
 
 namespace {
@@ -42,8 +42,8 @@ void CPlayerStrip::Show(int index, const CTeamDataVO& data) {
     m_strPlayerName = data.m_ModelPlayer->m_strPlayerName;
     m_Role = data.m_ModelPlayer->PlayerType;
     if (m_Face) m_Face->Shown = CGameFSM::S_FSM->GetPlayerImageById(m_playerID);
-    Write(m_PositionText, index + 1);
-    Write(m_playerName, CUtilities::ToUpper(m_strPlayerName));
+    WriteText(m_PositionText, index + 1);
+    WriteText(m_playerName, CUtilities::ToUpper(m_strPlayerName));
     SetSelected(false);
 }
 void CPlayerStrip::SetTypeSprite() {
@@ -68,13 +68,13 @@ void CPlayerStrip::SetUsable(bool isUsable, Ref<SceneObject> mark) {
     if (m_Button) m_Button->IsUsable = isUsable;
 }
 
-void CPlayerSelection::ShowSides(const CMatchDataVO& own, const CMatchDataVO& other) {
+void CPlayerSelection::ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other) {
     MatchPages::ShowFlag(m_Team1Icon, own.m_TeamId);
     if (m_TeamColorBG) m_TeamColorBG->Tint = ColourOf(own.m_TeamFullName);
-    Write(m_Team1Text, CUtilities::ToUpper(own.m_TeamFullName));
-    Write(m_Team1ShortName, own.m_TeamName);
-    Write(m_Team2ShortName, other.m_TeamName);
-    Write(m_TipText, m_RegularTip);
+    WriteText(m_Team1Text, CUtilities::ToUpper(own.m_TeamFullName));
+    WriteText(m_Team1ShortName, own.m_TeamName);
+    WriteText(m_Team2ShortName, other.m_TeamName);
+    WriteText(m_TipText, m_RegularTip);
 }
 void CPlayerSelection::ClearStrips() {
     for (const auto& row : m_Content->Children()) DestroyNow(row);
@@ -88,8 +88,8 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     // an online match cannot be left with this button
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
     MatchPages::Show(m_PlayButton, isDeciding);
-    if (!isDeciding) Write(m_TipText, "Your opponent is choosing");
-    Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
+    if (!isDeciding) WriteText(m_TipText, "Your opponent is choosing");
+    Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::ConfiguredSeconds(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // places the clock beside the page's title
 }
@@ -97,7 +97,7 @@ void CPlayerSelection::HomeClick() {
     // the main menu's pages are unloaded during a match
     const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE);
     if (isBetweenInnings) return HeaderPanelScript::QuitMatchAndReturnToMainMenu();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     HidePage();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
@@ -106,15 +106,15 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-void CPlayerSelection::Listen(const char* id, std::function<void(int)> receiver) {
+void CPlayerSelection::ListenForChoice(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
     const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
         const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);
-        OnlineChoice::TakeOnceShown(page, [receiver, choice] { receiver(choice); });
+        OnlineChoice::ApplyWhenShown(page, [receiver, choice] { receiver(choice); });
     };
     CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }
-void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> player) {
+void CPlayerSelection::SendChoice(const char* id, bool isForAll, std::optional<int> player) {
     std::vector<RelayValue> values;
     if (player) values.push_back({*player});
     CRPCManager::Instance->PushRPC(id, isForAll ? RelayTarget::All : RelayTarget::Others, values);
@@ -122,7 +122,7 @@ void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> pl
 void CPlayerSelection::ShowOnlineNames(bool isBattingSide) {
     if (!IsOnline()) return;
     const bool isA = (CGameSettings::IsPlayerBatting == isBattingSide) == CGameSettings::isUserPlayerOfMultiplayer;
-    Write(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);
+    WriteText(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);
 }
 
 DESCRIBE(CPlayerStrip, m_playerName, m_PositionText, m_OverallText, m_Selected, m_Button, m_PlayerType, m_Face,

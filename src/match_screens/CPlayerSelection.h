@@ -57,11 +57,11 @@ protected:
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
     // calls `receiver` with the player's id when a device sends the message `id`
-    void Listen(const char* id, std::function<void(int)> receiver);
-    static void Tell(const char* id, bool isForAll, std::optional<int> player = {});
+    void ListenForChoice(const char* id, std::function<void(int)> receiver);
+    static void SendChoice(const char* id, bool isForAll, std::optional<int> player = {});
     void ShowOnlineNames(bool isBattingSide);
     void ClearStrips();
-    void ShowSides(const CMatchDataVO& own, const CMatchDataVO& other);
+    void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);
     template <class T> Ref<T> AddStrip(std::vector<Ref<T>>& strips) {
         const auto strip = Instantiate(*m_Strip, m_Content)->template Get<T>();
         strip->m_parent = this;

@@ -5,7 +5,7 @@
 #include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -13,7 +13,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
-#include "match/KeptToss.h"
+#include "match/SavedToss.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
@@ -26,7 +26,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "tournaments/TournamentPages.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
@@ -38,18 +38,18 @@ void CResumeMatch::Init() {
     if (!isFree) m_WathcAdKey = advert->m_AdKey;
     Show(m_BtnWatchAd, !isFree);
     Show(m_BtnYes, isFree);
-    const bool isSuperOver = Playing().IsSuperOver;
+    const bool isSuperOver = CurrentMode().IsSuperOver;
     const bool isOfCup = mode == Mode::QPLTournament;
     Show(m_ContentText, !isSuperOver && !isOfCup);
     Show(m_CupText, isOfCup);
     Show(m_BtnNew, !isOfCup);
     Show(m_BtnGiveUp, isOfCup);
     Show(m_TeamDetailsPanel, isSuperOver);
-    if (isSuperOver) ShowSides();
+    if (isSuperOver) ShowTeams();
 }
-void CResumeMatch::ShowSides() {
+void CResumeMatch::ShowTeams() {
     if (GameFSM()->CurrentGameMode == Mode::CustomSuperOver && !SerializedSave::FileExist(S::GetMatchFileName()))
-        return ShowSidesOfSetUp();
+        return ShowTeamsOfSetUp();
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);
     if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return;
@@ -57,15 +57,15 @@ void CResumeMatch::ShowSides() {
     const auto show = [](const auto& icon, const auto& name, const auto& runs, const auto& balls, const CMatchDataVO& side,
                          const CMatchDataVO& other) {
         MatchPages::ShowFlag(icon, side.m_TeamId);
-        Write(name, CUtilities::ToUpper(side.m_TeamFullName));
-        Write(runs, std::to_string(side.m_TotalScore));
-        Write(balls, std::to_string(other.m_BallsBowled));
+        WriteText(name, CUtilities::ToUpper(side.m_TeamFullName));
+        WriteText(runs, std::to_string(side.m_TotalScore));
+        WriteText(balls, std::to_string(other.m_BallsBowled));
     };
     const auto &user = *saved->m_UserMatchData, &opponent = *saved->m_OpponentMatchData;
     show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, user, opponent);
     show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, opponent, user);
 }
-void CResumeMatch::ShowSidesOfSetUp() {
+void CResumeMatch::ShowTeamsOfSetUp() {
     const auto point = S::GetCheckPointData(Mode::CustomSuperOver);
     const bool hasSides = point && point->m_CompletedCheckPoint != S::ECheckPoints::NONE;
     Show(m_ContentText, !hasSides);
@@ -73,9 +73,9 @@ void CResumeMatch::ShowSidesOfSetUp() {
     if (!hasSides) return;
     const auto show = [](const auto& icon, const auto& name, const auto& runs, const auto& balls, int id) {
         MatchPages::ShowFlag(icon, id);
-        Write(name, MatchPages::TeamName(id));
-        Write(runs, "0");
-        Write(balls, "0");
+        WriteText(name, MatchPages::TeamName(id));
+        WriteText(runs, "0");
+        WriteText(balls, "0");
     };
     show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, point->m_UserTeamID);
     show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, point->m_OppoTeamID);
@@ -87,7 +87,7 @@ void CResumeMatch::ResumeMatch() {
     if (mode == Mode::QPLTournament)
         game->ResumeMatch_QPLTournament();
     else if (mode == Mode::SkillMatch || mode == Mode::CareerModeCompleteMatch)
-        CCareerModeManager::Instance->GoOnWithMatch();
+        CCareerModeManager::Instance->ResumeUnfinishedMatch();
     else if (mode == Mode::ZRTAcademy || SerializedSave::FileExist(S::GetMatchFileName()))
         game->OnResumeMatchClick();
     else if (const auto checkPoint = S::GetCheckPointData(mode))
@@ -112,13 +112,13 @@ void CResumeMatch::CancelResumeMatch() {
         return;
     }
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
-    KeptToss::Forget(S::GetMatchFileName());
+    SavedToss::Delete(S::GetMatchFileName());
     S::ResetMatchXpToZero();
-    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
-    if (!Playing().SetUp.empty()) S::ResetCheckPointData(mode);
+    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::ClearPaid(FlashbackSuperOverManager::LastStartedMatch());
+    if (!CurrentMode().SetUpKey.empty()) S::ResetCheckPointData(mode);
     if (mode == Mode::CustomSuperOver)
-        if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->ForgetFee();
-    const auto begin = Playing().Begin;
+        if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->RequireFeeAgain();
+    const auto begin = CurrentMode().StartNewMatch;
     begin ? ((*game).*begin)() : game->ChangeStateToMainMenu();
 }
 void CResumeMatch::OnWatchAdClick() {

@@ -27,6 +27,6 @@ public:
     void OnWatchAdComplete(bool completed);
 
 private:
-    void ShowSides();
-    void ShowSidesOfSetUp(); // shows the teams of a super over that is set up, but not begun
+    void ShowTeams();
+    void ShowTeamsOfSetUp(); // shows the teams of a super over that is set up, but not begun
 };

@@ -7,7 +7,7 @@
 #include "platform/interface/Interface.h"
 #include "scoring/CTeamDataVO.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 void CScoreCardStrip::SetFadeInAnimation(float time) {
     if (m_TextCanvasGroup) m_TextCanvasGroup->Alpha = 0;
@@ -24,24 +24,24 @@ Routine CScoreCardStrip::FadeIn() {
 }
 void CScoreCardStrip::Name(const CTeamDataVO& player) {
     m_playerID = player.m_ModelPlayer->m_iID;
-    Write(m_playerName, CUtilities::ToUpper(player.m_ModelPlayer->m_strPlayerDisplayName));
-    Write(m_Six, player.m_Sixes);
+    WriteText(m_playerName, CUtilities::ToUpper(player.m_ModelPlayer->m_strPlayerDisplayName));
+    WriteText(m_Six, player.m_Sixes);
 }
 void CScoreCardStrip::ShowBatsman(const CTeamDataVO& player) {
     Name(player);
-    Write(m_WicketDexcription, CUtilities::ToUpper(player.m_WicketString));
-    Write(m_Run, player.m_RunsScored);
-    Write(m_Ball, player.m_BallsFaced);
-    Write(m_four, player.m_Fours);
+    WriteText(m_WicketDexcription, CUtilities::ToUpper(player.m_WicketString));
+    WriteText(m_Run, player.m_RunsScored);
+    WriteText(m_Ball, player.m_BallsFaced);
+    WriteText(m_four, player.m_Fours);
     if (!player.m_WicketString.empty() || player.m_BallsFaced > 0) return;
     // a player who did not bat has no score, which is not the same as 0
-    for (const auto& figure : {m_Run, m_Ball, m_four, m_Six}) Write(figure, "-");
+    for (const auto& figure : {m_Run, m_Ball, m_four, m_Six}) WriteText(figure, "-");
 }
 void CScoreCardStrip::ShowBowler(const CTeamDataVO& player) {
     Name(player);
-    Write(m_Run, player.m_RunsGiven);
-    Write(m_Ball, MatchPages::SixBallOvers(player.m_BallsBowled));
-    Write(m_four, player.m_WicketsGained);
+    WriteText(m_Run, player.m_RunsGiven);
+    WriteText(m_Ball, MatchPages::SixBallOvers(player.m_BallsBowled));
+    WriteText(m_four, player.m_WicketsGained);
 }
 
 DESCRIBE(CScoreCardStrip, m_playerName, m_WicketDexcription, m_WicketTakerBowlerName, m_Run, m_Ball, m_four, m_Six, NotOutImage,

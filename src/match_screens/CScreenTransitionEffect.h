@@ -17,7 +17,7 @@ public:
 
 private:
     void Fade(Ref<Group> group, float from, float to, float seconds, std::function<void()> done = {});
-    void Sweep(Ref<Rectangle> arrow, Vec3 scale, float from, float to, std::function<void()> done = {});
-    void Grow(float from, float to, Ease ease, std::function<void()> done);
-    float Far() const; // an x position outside the screen
+    void MoveArrow(Ref<Rectangle> arrow, Vec3 scale, float from, float to, std::function<void()> done = {});
+    void ScaleLogo(float from, float to, Ease ease, std::function<void()> done);
+    float OffScreenX() const; // an x position outside the screen
 };

@@ -28,7 +28,7 @@ protected:
 
 private:
     void StartFlippingEffect(float delay, float rolling, bool isSecond);
-    Routine Begin(float delay, bool isSecond);
+    Routine StartAfterDelay(float delay, bool isSecond);
     void StartDeccelerating();
 };
 

@@ -4,7 +4,7 @@
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -19,17 +19,17 @@
 #include "presentation/figure/Kits.h"
 #include "scoring/CMatchDataVO.h"
 
-void MatchPages::Write(const Ref<Label>& label, const std::string& text) {
+void MatchPages::WriteText(const Ref<Label>& label, const std::string& text) {
     if (label) label->Text = text;
 }
-void MatchPages::Write(const Ref<Label>& label, int number) { Write(label, std::to_string(number)); }
+void MatchPages::WriteText(const Ref<Label>& label, int number) { WriteText(label, std::to_string(number)); }
 void MatchPages::Show(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
 }
 void MatchPages::Show(const Ref<Behaviour>& widget, bool isShown) {
     if (widget) widget->Object().SetActive(isShown);
 }
-void MatchPages::Empty(const Ref<SceneObject>& list) {
+void MatchPages::RemoveRows(const Ref<SceneObject>& list) {
     if (list)
         for (const auto& row : std::vector(list->Children())) DestroyNow(row);
 }
@@ -39,32 +39,32 @@ Ref<SceneObject> MatchPages::AddRow(const Ref<SceneObject>& original, const Ref<
     return row;
 }
 namespace {
-std::shared_ptr<QWTeamData> TeamOf(int id) {
+std::shared_ptr<QWTeamData> FindTeam(int id) {
     return DataManager::Instance() ? DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)
                                    : nullptr;
 }
 } // namespace
 std::string MatchPages::TeamName(int teamId, const char* otherwise) {
-    const auto team = TeamOf(teamId);
+    const auto team = FindTeam(teamId);
     return team ? CUtilities::ToUpper(team->Name) : otherwise;
 }
 void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
-    const auto team = TeamOf(teamId);
+    const auto team = FindTeam(teamId);
     if (picture) picture->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
 }
-std::string MatchPages::KitOf(int teamId, int against) {
-    const auto team = TeamOf(teamId), other = TeamOf(against);
+std::string MatchPages::KitNameOf(int teamId, int against) {
+    const auto team = FindTeam(teamId), other = FindTeam(against);
     if (!team) return "";
     return CUtilities::ToLower(other ? KitAgainst(team->AssetExtension, other->AssetExtension) : team->AssetExtension);
 }
 Colour MatchPages::ColourOf(const CMatchDataVO& side) {
-    if (HasOtherColours(side.m_strDressName)) return KitFor(CUtilities::ToLower(side.m_strDressName)).Shirt;
+    if (IsAwayKit(side.m_strDressName)) return KitFor(CUtilities::ToLower(side.m_strDressName)).Shirt;
     return DataManager::Instance()->GetTeamColorCodeByTeamName(side.m_TeamFullName);
 }
-VQ_UIPage_EUIPageId MatchPages::ScorePage() { return Playing().Board; }
-void MatchPages::HideScoreBoard() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
+VQ_UIPage_EUIPageId MatchPages::ScoreDisplayPage() { return CurrentMode().ScoreDisplayPage; }
+void MatchPages::HideScoreDisplay() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
 std::string MatchPages::OversText(int balls) {
-    return std::to_string(Overs::In(balls)) + "." + std::to_string(balls % Overs::Balls());
+    return std::to_string(Overs::CompletedIn(balls)) + "." + std::to_string(balls % Overs::BallsPerOver());
 }
 std::string MatchPages::SixBallOvers(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
 void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
@@ -84,7 +84,7 @@ void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const
     }
     if (glide && count == 0) CGameSettings::m_isFieldingPresetsSetOnUI = false;
 }
-void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
+void MatchPages::ShowOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
                           Ref<SceneObject> original, Ref<SceneObject> container) {
     for (const auto& ball : strip) ball->Reset();
     const size_t first = balls.size() > most ? balls.size() - most : 0;

@@ -9,11 +9,11 @@ enum class VQ_UIPage_EUIPageId;
 
 namespace MatchPages {
 // `WriteText` and `Show` ignore null, because not every layout has all parts of a page
-void Write(const Ref<Label>& label, const std::string& text);
-void Write(const Ref<Label>& label, int number);
+void WriteText(const Ref<Label>& label, const std::string& text);
+void WriteText(const Ref<Label>& label, int number);
 void Show(const Ref<SceneObject>& object, bool isShown);
 void Show(const Ref<Behaviour>& widget, bool isShown);
-void Empty(const Ref<SceneObject>& list); // removes the rows immediately, so that new ones can be added in the same frame
+void RemoveRows(const Ref<SceneObject>& list); // removes the rows immediately, so that new ones can be added in the same frame
 // a visible copy of a template that may be hidden
 Ref<SceneObject> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list);
 template <class T> Ref<T> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list) {
@@ -22,19 +22,19 @@ template <class T> Ref<T> AddRow(const Ref<SceneObject>& original, const Ref<Sce
 std::string TeamName(int teamId, const char* otherwise = ""); // in capital letters
 void ShowFlag(const Ref<Picture>& picture, int teamId);
 // name of the team's kit; if `against` is given, one that differs from that team's usual kit
-std::string KitOf(int teamId, int against = -1);
+std::string KitNameOf(int teamId, int against = -1);
 // the colour shown beside the team's flag: its usual one, or that of its shirts if it wears another kit
 Colour ColourOf(const CMatchDataVO& side);
-VQ_UIPage_EUIPageId ScorePage();     // the score display that belongs to the current mode
-void HideScoreBoard();               // called by pages behind which the match may have shown the score display
-std::string OversText(int balls);    // overs and balls, such as "4.3"
-std::string SixBallOvers(int balls); // the same for overs of six balls, even if this match's overs are shorter
+VQ_UIPage_EUIPageId ScoreDisplayPage(); // the score display that belongs to the current mode
+void HideScoreDisplay();                // called by pages behind which the match may have shown the score display
+std::string OversText(int balls);       // overs and balls, such as "4.3"
+std::string SixBallOvers(int balls);    // the same for overs of six balls, even if this match's overs are shorter
 
 // Places the fielders' icons on a page's field map. With `glide` they move there, for a field that has just been chosen.
 void PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
                    const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide);
 
 // Shows a symbol for each of these balls in a row; only the last ones if there is no room for all.
-void FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip, Ref<SceneObject> original,
+void ShowOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip, Ref<SceneObject> original,
               Ref<SceneObject> container);
 } // namespace MatchPages

@@ -8,25 +8,26 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-constexpr const char* Skipped = "RPC_OnSkipButtonClicked";
+constexpr const char* SkipMessage = "RPC_OnSkipButtonClicked";
 }
 
 void CNewSkipPage::Awake() {
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(Register(this)); // run by `CGameFSM`, because a hidden page does not run coroutines
+    if (CGameFSM::S_FSM)
+        CGameFSM::S_FSM->Run(RegisterMessages(this)); // run by `CGameFSM`, because a hidden page does not run coroutines
 }
-Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
+Routine CNewSkipPage::RegisterMessages(Ref<CNewSkipPage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    if (page) CRPCManager::Listen(page.Get(), Skipped, &CNewSkipPage::RPC_OnSkipButtonClicked);
+    if (page) CRPCManager::Listen(page.Get(), SkipMessage, &CNewSkipPage::RPC_OnSkipButtonClicked);
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
     // the sound is not played in `CGameFSM::OnSkipButtonClick`, which is also called when a scene ends without a tap
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!game->IsMultiplayerOnlineGame()) {
-        SkipAhead::Begin();
+        SkipAhead::Start();
         return game->OnSkipButtonClick();
     }
-    if (game->IsMasterClientOfMultiplayer()) CRPCManager::Tell(Skipped, RelayTarget::All);
+    if (game->IsMasterClientOfMultiplayer()) CRPCManager::Send(SkipMessage, RelayTarget::All);
 }
 void CNewSkipPage::RPC_OnSkipButtonClicked(const std::vector<RelayValue>&) { CGameFSM::S_FSM->OnSkipButtonClick(); }
 
@@ -35,7 +36,7 @@ void CSkipPage::Initialize() {
     m_PageId = EUIPageId::SKIP;
 }
 void CSkipPage::OnSkipButtonClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     GameFSM()->OnSkipButtonClick();
 }
 void CStadiumViewPage::OnClickSkip() { GameFSM()->StadiumViewClickSkipCallback(); }

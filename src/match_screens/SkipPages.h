@@ -14,7 +14,7 @@ protected:
     void Awake() override;
 
 private:
-    static Routine Register(Ref<CNewSkipPage> page);
+    static Routine RegisterMessages(Ref<CNewSkipPage> page);
 };
 
 class CSkipPage : public CUIPage {

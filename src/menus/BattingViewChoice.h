@@ -13,5 +13,5 @@ protected:
     void OnEnable() override;
 
 private:
-    static void Choose(bool isFromBowlersEnd);
+    static void ApplyView(bool isFromBowlersEnd);
 };

@@ -31,7 +31,7 @@ void CCommentaryRentOncePopup::Init() {
 }
 void CCommentaryRentOncePopup::Start() {
     m_RentOnceVideoButton->Clicked.Add(this, [self = Ref<CCommentaryRentOncePopup>(this)] {
-        MenuSounds::Button();
+        MenuSounds::PlayClick();
         if (!CAdsController::Instance) return;
         CAdsController::Instance->ShowRewardedVideoAd("Unlock_commentator", [self](bool isEarned) {
             if (isEarned && self)
@@ -47,12 +47,12 @@ void CCommentaryRentOncePopup::OnRented() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CCommentaryRentOncePopup::OnUseCoinsClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (IsPaying) return;
     const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
     const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
     if (!voice) return;
-    if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::TellPoor();
+    if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::ShowNotEnoughCoins();
     IsPaying = true;
     Payment payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
@@ -61,7 +61,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
             if (!self) return;
             self->IsPaying = false;
-            if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid());
+            if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(
                 "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null", "sink", "commentator",
@@ -70,7 +70,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
         payment);
 }
 void CCommentaryRentOncePopup::OnBackClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -25,7 +25,7 @@
 #include "store/IAPController.h"
 #include "store/StorePurchase.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using enum CCommentatorSelectionPanel_CommentaryLockedType;
 namespace S = CGameSettings;
 
@@ -59,7 +59,7 @@ bool CCommentatorSelectionPanel::IsUsable(const CommentaryButtonData& data) {
     const auto [kind, now] = data.m_CommentaryUnlockStatus;
     return (kind == FREE && now == FREE) || (kind == RENTONCE && now == OPEN) || IsBought(data);
 }
-void CCommentatorSelectionPanel::Mark(CommentaryButtonData& data, bool isSelected) {
+void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool isSelected) {
     const auto& look = data.m_UiUpdateButtonElements;
     isSelected ? look->OnSelect(false) : look->OnUnselect(false);
     SetUsable(data.m_DemoSoundButton, isSelected);
@@ -72,19 +72,19 @@ void CCommentatorSelectionPanel::Mark(CommentaryButtonData& data, bool isSelecte
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
     CLoadingBarPage::Init();
-    Applied = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
+    LoadingVoice = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
     m_CurrentSelectedCommentaryKey.clear();
-    Write(m_FailureText, "");
+    WriteText(m_FailureText, "");
     LoadCommentaryData();
     LockRentedCommentaryForCurrentTeamIdMode();
     for (auto& data : m_CommentaryButtonData)
         data.m_UiUpdateButtonElements->ButtonSelected = [this](const std::string& key) { SelectCommentary(key); };
-    Silence();
+    StopDemo();
     OnCommentaryPlayToggleButtonClicked(S::m_CanPlayCommentary());
 }
 void CCommentatorSelectionPanel::DeInit() {
     CLoadingBarPage::DeInit();
-    Silence();
+    StopDemo();
     for (auto& data : m_CommentaryButtonData) data.m_UiUpdateButtonElements->ButtonSelected = {};
 }
 void CCommentatorSelectionPanel::LoadCommentaryData() {
@@ -95,13 +95,13 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
         if (!data.m_IsActive) continue;
         if (const auto button = data.m_UiUpdateButtonElements->Object().Get<CUiButton>())
             button->OnClickCallback = [this, &data](const std::any&) { OnCommentaryButtonClick(data); };
-        data.m_DemoSoundButton->Changed.ClearAdded();
+        data.m_DemoSoundButton->Changed.ClearExceptBound();
         data.m_DemoSoundButton->Changed.Add(this,
                                             [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
         if (!data.m_RentOnceVideoButton) continue;
-        data.m_RentOnceVideoButton->Clicked.ClearAdded();
+        data.m_RentOnceVideoButton->Clicked.ClearExceptBound();
         data.m_RentOnceVideoButton->Clicked.Add(this, [] {
-            MenuSounds::Button();
+            MenuSounds::PlayClick();
             VQ_UIManager::Instance()->ShowPage(EUIPageId::COMMENTARY_RENTONCE_POPUP_PAGE);
         });
     }
@@ -117,7 +117,7 @@ void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
 void CCommentatorSelectionPanel::OnCommentaryPlayToggleButtonClicked(bool isOn) {
     for (auto& data : m_CommentaryButtonData) {
         const bool isChosen = isOn && IsInUse(data);
-        Mark(data, isChosen);
+        ShowSelection(data, isChosen);
         data.m_DemoSoundButton->SetSilently(false);
         SetUsable(data.m_UiUpdateButtonElements->Object().Get<CUiButton>(), isOn);
         if (isChosen) m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = &data;
@@ -136,33 +136,33 @@ void CCommentatorSelectionPanel::ShowPrice() {
     const auto* product =
         data && IAPController::Instance() ? IAPController::Instance()->GetProductByID(data->productId) : nullptr;
     Show(m_CommentaryBuyButton, product && !IsBought(*data));
-    if (product) Write(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
+    if (product) WriteText(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
 }
 
 // --- Selecting a voice and playing its demo
 
 void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
-    if (Applied) return; // the voice chosen before is still being loaded
-    MenuSounds::Button();
-    Silence();
-    if (m_PrevSelectedCommentaryData) Mark(*m_PrevSelectedCommentaryData, false);
+    if (LoadingVoice) return; // the voice chosen before is still being loaded
+    MenuSounds::PlayClick();
+    StopDemo();
+    if (m_PrevSelectedCommentaryData) ShowSelection(*m_PrevSelectedCommentaryData, false);
     m_CurrentSelectedCommentaryData = m_PrevSelectedCommentaryData = &data;
-    Mark(data, true);
+    ShowSelection(data, true);
     const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || IsUsable(data);
     const bool isRented = isInUse && S::GetCommentatorRented(data.productId);
     Show(data.m_RentOnceVideoButton, !canHave && !isRented);
     SetApplyButtonStatus(canHave && !isInUse, false);
     ShowPrice();
 }
-void CCommentatorSelectionPanel::Silence() {
-    Stop(Demo);
+void CCommentatorSelectionPanel::StopDemo() {
+    Stop(DemoRoutine);
     for (auto& data : m_CommentaryButtonData) data.m_DemoSoundButton->SetSilently(false);
     if (!m_commentaryAudioSource) return;
     m_commentaryAudioSource->Stop();
     m_commentaryAudioSource->Sound = nullptr;
 }
 void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
-    Stop(Demo);
+    Stop(DemoRoutine);
     if (!m_commentaryAudioSource || !m_CurrentSelectedCommentaryData) return;
     m_commentaryAudioSource->Stop();
     m_commentaryAudioSource->Sound = m_CurrentSelectedCommentaryData->m_CommentaryDemoClip;
@@ -170,9 +170,9 @@ void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
     Commentary::Stop();
     m_commentaryAudioSource->Volume = 1;
     m_commentaryAudioSource->Play();
-    Demo = Run(EndDemo());
+    DemoRoutine = Run(WaitForDemoEnd());
 }
-Routine CCommentatorSelectionPanel::EndDemo() {
+Routine CCommentatorSelectionPanel::WaitForDemoEnd() {
     co_await Until([this] { return !m_commentaryAudioSource->IsPlaying(); });
     if (m_CurrentSelectedCommentaryData) m_CurrentSelectedCommentaryData->m_DemoSoundButton->SetSilently(false);
 }
@@ -180,36 +180,36 @@ Routine CCommentatorSelectionPanel::EndDemo() {
 // --- Applying the selected voice
 
 bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::string& key) const {
-    const auto speaker = Commentary::Speaker();
+    const auto speaker = Commentary::Manager();
     if (key.empty() || !speaker) return true;
     const auto pack = speaker->m_CommentaryPackObjects.find(key);
     return pack != speaker->m_CommentaryPackObjects.end() && pack->second;
 }
 void CCommentatorSelectionPanel::OnClickApplyCommentary() {
-    MenuSounds::Button();
-    if (Applied || !m_CurrentSelectedCommentaryData || !IsUsable(*m_CurrentSelectedCommentaryData)) return;
-    Applied = m_CurrentSelectedCommentaryData;
+    MenuSounds::PlayClick();
+    if (LoadingVoice || !m_CurrentSelectedCommentaryData || !IsUsable(*m_CurrentSelectedCommentaryData)) return;
+    LoadingVoice = m_CurrentSelectedCommentaryData;
     HasFailed = false;
-    Write(m_FailureText, "");
+    WriteText(m_FailureText, "");
     SetApplyButtonStatus(false, false);
-    const std::string key = Applied->m_UiUpdateButtonElements->m_ItemKey;
+    const std::string key = LoadingVoice->m_UiUpdateButtonElements->m_ItemKey;
     if (CheckIfCommentaryGOInstantiated(key)) return SetupAfterLoadingComplete();
     DataManager::Instance()->LoadSelectedAddressableGameObject(
         key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
-            const auto speaker = Commentary::Speaker();
+            const auto speaker = Commentary::Manager();
             if (!speaker) return;
             pack->SetParent(&speaker->Object()); // so that the files stay loaded as long as there is a commentary manager
             speaker->m_CommentaryPackObjects[key] = pack;
         });
 }
 void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
-    auto* const data = std::exchange(Applied, nullptr);
+    auto* const data = std::exchange(LoadingVoice, nullptr);
     if (!data) return;
     if (HasFailed) return SetApplyButtonStatus(Active, false); // loading has failed: the previous commentator stays
     if (const auto voice = Voices.find(data->m_CommentaryPanel->Name); voice != Voices.end())
         S::SetCommentaryData(voice->second.first, voice->second.second);
     for (auto& other : m_CommentaryButtonData) {
-        Mark(other, &other == data);
+        ShowSelection(other, &other == data);
         if (&other != data && !other.productId.empty() && S::GetCommentatorRented(other.productId))
             S::ReSetCommentatorRented(other.productId);
     }
@@ -246,7 +246,7 @@ void CCommentatorSelectionPanel::SetLoadingBarProgress(float progress) {
 void CCommentatorSelectionPanel::SetAlertTextIfLoadingFails(std::string_view text) {
     HasFailed = true;
     Show(m_ProgressBar, false);
-    Write(m_FailureText, std::string(text));
+    WriteText(m_FailureText, std::string(text));
 }
 
 // --- Renting and buying
@@ -263,23 +263,23 @@ void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& da
     if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = OPEN;
 }
 void CCommentatorSelectionPanel::OnClickBuyCommentary() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto* data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId.empty() || IsBought(*data) || !IAPController::Instance()) return;
-    StorePurchase::Ask({.Id = data->productId, .Currency = "RM"},
-                       [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
-                           if (!self) return;
-                           // the button stays disabled until the purchase has succeeded or failed
-                           SetUsable(self->m_CommentaryBuyButton, false);
-                           IAPController::Instance()->BuyProduct(
-                               id,
-                               [self](const std::string& product) {
-                                   if (self) self->OnPurchaseSuccess(product);
-                               },
-                               [self](const std::string& product) {
-                                   if (self) self->OnPurchaseFailed(product);
-                               });
-                       });
+    StorePurchase::AskForConfirmation({.Id = data->productId, .Currency = "RM"},
+                                      [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
+                                          if (!self) return;
+                                          // the button stays disabled until the purchase has succeeded or failed
+                                          SetUsable(self->m_CommentaryBuyButton, false);
+                                          IAPController::Instance()->BuyProduct(
+                                              id,
+                                              [self](const std::string& product) {
+                                                  if (self) self->OnPurchaseSuccess(product);
+                                              },
+                                              [self](const std::string& product) {
+                                                  if (self) self->OnPurchaseFailed(product);
+                                              });
+                                      });
 }
 void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedProduct) {
     SetUsable(m_CommentaryBuyButton, true);

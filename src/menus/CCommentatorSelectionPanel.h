@@ -1,6 +1,6 @@
 #pragma once
 #include "flow/CLoadingBarPage.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 
 class AudioSource;
 class Button;
@@ -81,13 +81,13 @@ private:
     static bool IsInUse(const CommentaryButtonData& data);
     static bool IsBought(const CommentaryButtonData& data);
     static bool IsUsable(const CommentaryButtonData& data);
-    void Mark(CommentaryButtonData& data, bool isSelected);
-    void Silence();
+    void ShowSelection(CommentaryButtonData& data, bool isSelected);
+    void StopDemo();
     void ShowPrice();
-    Routine EndDemo();
-    CommentaryButtonData* Applied = nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
+    Routine WaitForDemoEnd();
+    CommentaryButtonData* LoadingVoice = nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
     bool HasFailed = false;
-    RoutineHandle Demo;
+    RoutineHandle DemoRoutine;
 };
 
 // Rents a voice for one use: for coins, or for watching a video.

@@ -12,7 +12,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 void CFatigueOutPopUp::Init() {
     VQ_UIPage::Init();
@@ -26,14 +26,14 @@ Task<> CFatigueOutPopUp::ShowPlayer() {
     if (!self) co_return;
     const auto record = DataManager::Instance()->GetPlayerDataById(id);
     SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
-    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowPhoto(m_PlayerImage, id);
     SquadPages::ShowRole(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
     Amount = CGameSettings::GetPlayerID_HasKey(id) && CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id)
                                                                                             : 2000;
-    Write(m_ReplenishText, Amount);
+    WriteText(m_ReplenishText, Amount);
     const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
-    if (self && playerID == id) Write(m_PlayerOverAll, static_cast<int>(Round(level)));
+    if (self && playerID == id) WriteText(m_PlayerOverAll, static_cast<int>(Round(level)));
 }
 void CFatigueOutPopUp::OnClickReplenish() {
     CGameFSM::S_FSM->ShowReplenishPopup(playerID);

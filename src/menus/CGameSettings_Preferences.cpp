@@ -17,13 +17,13 @@
 
 namespace {
 // Counters are saved as text. A text that is not a number is ignored and replaced by the next write.
-int CountAt(const char* key) { return stringExtensions::ToInt(Preferences::Get(key, "")); }
+int ReadCounter(const char* key) { return stringExtensions::ToInt(Preferences::Get(key, "")); }
 } // namespace
 
 using DifficultySettings = CGameSettings::DifficultySettings;
 
 namespace {
-void Apply(DifficultySettings level) {
+void SaveDifficulty(DifficultySettings level) {
     Preferences::Set("DifficultySettings", static_cast<int>(level));
     if (CGameFSM::S_FSM) CGameFSM::S_FSM->SetDifficultySettingConfig(static_cast<int>(level));
 }
@@ -32,11 +32,11 @@ void Apply(DifficultySettings level) {
 DifficultySettings CGameSettings::DifficultySetting() {
     const bool isChosen =
         m_EnableDifficultySettings && CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::QuickMatch;
-    if (!isChosen) Apply(DifficultySettings::PRO);
+    if (!isChosen) SaveDifficulty(DifficultySettings::PRO);
     return static_cast<DifficultySettings>(Preferences::Get("DifficultySettings", static_cast<int>(DifficultySettings::PRO)));
 }
 void CGameSettings::SetDifficultySetting(DifficultySettings level) {
-    Apply(m_EnableDifficultySettings ? level : DifficultySettings::PRO);
+    SaveDifficulty(m_EnableDifficultySettings ? level : DifficultySettings::PRO);
 }
 
 // Sound, commentary, vibration
@@ -104,7 +104,7 @@ void CGameSettings::ResetMatchXpToZero() { Preferences::Set("TotalMatchXp", 0); 
 // When popups were shown last, and how often
 bool CGameSettings::IsControlsChangedFromSettings() { return !Preferences::Get("controls_changed", "").empty(); }
 void CGameSettings::SetControlsChangedFromSettings(const std::string& text) { Preferences::Set("controls_changed", text); }
-int CGameSettings::GetTouchTutorialPopupDisplayCount() { return CountAt("touchcontrolpopupdisplayCount"); }
+int CGameSettings::GetTouchTutorialPopupDisplayCount() { return ReadCounter("touchcontrolpopupdisplayCount"); }
 void CGameSettings::SetTouchTutorialPopupDisplayCount(int count) {
     Preferences::Set("touchcontrolpopupdisplayCount", std::to_string(count));
 }

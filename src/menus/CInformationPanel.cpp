@@ -7,16 +7,16 @@
 
 namespace {
 void Open(const char* document) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DocumentReader::Open(document);
 }
 } // namespace
 void CInformationPanel::OnClick1() { Open(Links::Terms); }
-void CInformationPanel::OnClick2() { Open(Links::MoreTerms); }
+void CInformationPanel::OnClick2() { Open(Links::SupplementalTerms); }
 void CInformationPanel::OnClick3() { Open(Links::Privacy); }
-void CInformationPanel::OnClick4() { Open(Links::MorePrivacy); }
+void CInformationPanel::OnClick4() { Open(Links::PrivacyAddendum); }
 void CInformationPanel::OnClickCross() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -5,7 +5,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
-const std::vector<CXp>& CLevelingModule::Rows() const {
+const std::vector<CXp>& CLevelingModule::Levels() const {
     static const std::vector<CXp> none;
     return m_XPData ? m_XPData->m_lstXpObjects : none;
 }
@@ -36,7 +36,7 @@ int CLevelingModule::CheckLevelUp() {
     return m_iLevelUps;
 }
 int CLevelingModule::GetLevelForXP(int xp) const {
-    const auto& rows = Rows();
+    const auto& rows = Levels();
     if (rows.size() < 2) return 0;
     for (size_t i = 0; i + 1 < rows.size(); ++i)
         if (rows[i].m_iTotalXpToReachCurrentLevel <= xp && xp < rows[i + 1].m_iTotalXpToReachCurrentLevel)
@@ -44,10 +44,10 @@ int CLevelingModule::GetLevelForXP(int xp) const {
     return static_cast<int>(rows.size()) - 1;
 }
 int CLevelingModule::GetLevelToBeDisplayed() const {
-    return Rows().empty() ? 0 : Rows().at(static_cast<size_t>(m_iLevel)).m_iLevel;
+    return Levels().empty() ? 0 : Levels().at(static_cast<size_t>(m_iLevel)).m_iLevel;
 }
 float CLevelingModule::GetProgressPercentage(int xp, int level) const {
-    const auto& rows = Rows();
+    const auto& rows = Levels();
     if (rows.empty()) return 0;
     if (level + 1 >= static_cast<int>(rows.size())) return 100;
     const int from = rows[static_cast<size_t>(level)].m_iTotalXpToReachCurrentLevel;
@@ -59,7 +59,7 @@ const CXpLevelChange& CLevelingModule::GetChangeInValuesIfXPAdded(int amount) {
     return m_Change = {m_iLevel, level, GetProgressPercentage(), GetProgressPercentage(m_iXP + amount, level), m_iLevel < level};
 }
 int CLevelingModule::XpNeededForNextLevelUp() const {
-    const auto& rows = Rows();
+    const auto& rows = Levels();
     if (m_iLevel + 1 >= static_cast<int>(rows.size())) return 0;
     return rows[static_cast<size_t>(m_iLevel) + 1].m_iTotalXpToReachCurrentLevel - m_iXP;
 }

@@ -44,5 +44,5 @@ protected:
     void OnEnable() override { SetupValues(); }
 
 private:
-    const std::vector<CXp>& Rows() const;
+    const std::vector<CXp>& Levels() const;
 };

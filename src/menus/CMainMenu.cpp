@@ -36,10 +36,10 @@
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
-#include "menus/OpenMatches.h"
 #include "menus/RateUS.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/SuperOverManager.h"
@@ -61,7 +61,7 @@
 
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 using Tavmo::Framework::PlatformServices::ITitleDataService;
@@ -70,38 +70,38 @@ namespace {
 constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
 constexpr int AdReward = 50000; // coins for watching an advert
 // the team rating that the menu showed last, from which the bar moves to the new one
-constexpr const char* OverallKey = "MenuOverall";
+constexpr const char* ShownRatingKey = "MenuOverall";
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
 // new users are not asked to rate the game or to take part in a survey
-bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; }
+bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; }
 // Rating, hint about fields, survey and the partner's match: only one of these popups is shown a day.
-constexpr const char *LastAskedKey = "MenuLastAsked", *AskedPattern = "dd-MM-yyyy HH:mm:ss";
-constexpr int64_t Day = 24 * 60 * 60;
-bool MayAsk() {
+constexpr const char *LastPopupKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
+constexpr int64_t SecondsPerDay = 24 * 60 * 60;
+bool CanShowPopup() {
     const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the reward for last week's goals is shown first
-    const auto last = DateTime::Read(Preferences::Get(LastAskedKey, ""), AskedPattern);
-    return (!last || DateTime::Utc().Seconds - last->Seconds >= Day) && !(owed && owed->m_Panel->IsActive());
+    const auto last = DateTime::Parse(Preferences::Get(LastPopupKey, ""), PopupTimePattern);
+    return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
-void RememberWhetherAsked() {
+void SavePopupTime() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
     if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
         isOpen(Page::BRIMLUX_PROMO_POPUP_PAGE))
-        Preferences::Set(LastAskedKey, DateTime::Utc().Text(AskedPattern));
+        Preferences::Set(LastPopupKey, DateTime::Utc().Format(PopupTimePattern));
 }
 void AskForRating() {
-    if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();
-    RememberWhetherAsked();
+    if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopup()) rating->ShowRateUsScreen();
+    SavePopupTime();
 }
 // Shown once, after the user's first match. Not shown beside an unfinished match, because the hint would cover its tile.
-bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) {
-    if (!MayAsk() || !titleData || !titleData->IsCustomFieldingEnabled() || Preferences::Get("TotalMatchesCompleted", 0) <= 0 ||
-        Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) ||
-        OpenMatches::Last())
+bool ShowFieldHint(const std::shared_ptr<ITitleDataService>& titleData) {
+    if (!CanShowPopup() || !titleData || !titleData->IsCustomFieldingEnabled() ||
+        Preferences::Get("TotalMatchesCompleted", 0) <= 0 || Preferences::Get("HasCustomFieldingIntroPopupShown", false) ||
+        !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) || UnfinishedMatches::FindLastPlayed())
         return false;
     VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-    RememberWhetherAsked();
+    SavePopupTime();
     return true;
 }
 } // namespace
@@ -124,7 +124,7 @@ void CMainMenu::Start() {
     if (m_FeedBack)
         m_FeedBack->Clicked.Add(this, [this] {
             Application::OpenLink(m_FeedbackAddress);
-            MenuSounds::Button();
+            MenuSounds::PlayClick();
         });
     const auto balance = [](const char* currency) {
         return std::to_string(ZRTCurrency::Instance() ? ZRTCurrency::Instance()->GetUpdatedCurrency(currency) : 0);
@@ -151,21 +151,21 @@ void CMainMenu::Init() {
     LoadLiveMatches();
     EnableOptions();
 
-    if (!IntroduceFields(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) {
+    if (!ShowFieldHint(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) {
         CheckForSurveyPopup();
-        if (Preferences::Get("TotalMatchesCompleted", 0) > 0) Application::KeepSaves();
+        if (Preferences::Get("TotalMatchesCompleted", 0) > 0) Application::RequestPersistentSaves();
     }
     MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
-    if (Preferences::Has(OverallKey)) ShowOverall(static_cast<float>(Preferences::Get(OverallKey, 0)));
+    if (Preferences::Has(ShownRatingKey)) ShowOverall(static_cast<float>(Preferences::Get(ShownRatingKey, 0)));
     showanimation = false; // the animation is off until `setStrips` has loaded the current rating
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
-        if (const auto time = DateTime::Read(last, AdTimePattern)) lastRewardedAdTime = *time;
+        if (const auto time = DateTime::Parse(last, AdTimePattern)) lastRewardedAdTime = *time;
     } else {
-        Write(_adTimeHoursMins, "00:00");
-        Write(_adTimeSecs, ":00");
+        WriteText(_adTimeHoursMins, "00:00");
+        WriteText(_adTimeSecs, ":00");
     }
     if (const auto shared = UIManager::Instance(); shared && canvas)
         for (size_t k = 0; k < std::min<size_t>(20, shared->coinAnimation.size()); ++k) {
@@ -176,7 +176,7 @@ void CMainMenu::Init() {
 
     if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
-    ShowOpenMatch(); // after `SetMatchData`, because the unfinished match may be today's live challenge
+    ShowUnfinishedMatch(); // after `SetMatchData`, because the unfinished match may be today's live challenge
     ShowTutorialSteps();
     ToggleSelectedOptions();
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
@@ -188,13 +188,13 @@ void CMainMenu::Init() {
     // The menu shows the user's own team, even if the last match was played with another one.
     const auto last = std::exchange(CGameSettings::m_CurrentTeamIdMode, TeamMode::QuickMatch);
     const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
-    if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadSides(Mode::QuickMatch);
+    if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadTeams(Mode::QuickMatch);
     ShowTeam();
-    Scenes::Keeper().Run(setStrips()); // `Scenes::Keeper()` runs this, because the page is not active yet
+    Scenes::RoutineHost().Run(setStrips()); // `Scenes::Keeper()` runs this, because the page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
 }
 void CMainMenu::DeInit() {
-    Write(m_LiveChallengeNextDayTimerText, "");
+    WriteText(m_LiveChallengeNextDayTimerText, "");
     VQ_UIPage::DeInit();
 }
 
@@ -213,13 +213,13 @@ void CMainMenu::LoadLiveMatches() {
     }
 }
 
-void CMainMenu::ShowOpenMatch() {
-    const auto match = OpenMatches::Last();
+void CMainMenu::ShowUnfinishedMatch() {
+    const auto match = UnfinishedMatches::FindLastPlayed();
     Show(m_OpenMatch, match.has_value());
     if (!match) return;
-    OpenMatchFile = match->File;
-    Write(m_OpenMatchSides, OpenMatches::Sides(*match));
-    Write(m_OpenMatchScore, OpenMatches::Score(*match));
+    UnfinishedMatchFile = match->SaveFile;
+    WriteText(m_OpenMatchSides, UnfinishedMatches::TeamsText(*match));
+    WriteText(m_OpenMatchScore, UnfinishedMatches::ScoreText(*match));
 }
 
 // A tile is enabled if the first screen of its mode exists and the server's settings have not switched the mode off.
@@ -253,13 +253,13 @@ void CMainMenu::EnableOptions() {
 void CMainMenu::ShowTutorialSteps() {
     // Only one hint is shown at a time, and none beside an unfinished match, whose tile already says what to do next.
     const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
-    if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::PutAway();
+    if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::HideCurrentStep();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
-        TutorialManager::Complete("HostOn1stLaunch"); // the user has begun a match without needing this hint
-    TutorialManager::Begin("HostOn1stLaunch");
+        TutorialManager::CompleteStep("HostOn1stLaunch"); // the user has begun a match without needing this hint
+    TutorialManager::StartStep("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
-        TutorialManager::Begin(step);
+        TutorialManager::StartStep(step);
 }
 
 void CMainMenu::CheckStartupPopups() {
@@ -268,17 +268,17 @@ void CMainMenu::CheckStartupPopups() {
     if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") &&
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
-    else if (KnowsTheGame() && MayAsk())
+    else if (IsExperiencedUser() && CanShowPopup())
         CrossPromoManager::CheckForBrimluxLiveMatch();
-    RememberWhetherAsked();
+    SavePopupTime();
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
     if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
         // a reward that the user has earned is shown without waiting for the next day
-        KnowsTheGame() && (MayAsk() || CSurveyPopUpDataManager::IsRewardDue()))
+        IsExperiencedUser() && (CanShowPopup() || CSurveyPopUpDataManager::IsRewardDue()))
         CSurveyPopUpDataManager().CheckForSurveyStatus();
-    RememberWhetherAsked();
+    SavePopupTime();
 }
 
 // --- The live challenge's tile
@@ -294,18 +294,18 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
                          data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
     ShowLiveChallenge(isThere);
     if (!isThere || !objective) return;
-    Write(m_MatchTitle, objective->m_MatchTitle);
+    WriteText(m_MatchTitle, objective->m_MatchTitle);
     data->ReSetTeamDataInDictionary(TeamMode::LiveChallenge);
     data->SetTeamDataInDictionary(Mode::LiveChallenge, TeamMode::LiveChallenge);
     const auto show = [&](int id, const Ref<Picture>& flag, const Ref<Label>& name) {
         const auto team = data->GetTeamDataByID(id, TeamMode::LiveChallenge);
         if (!team) return;
         if (flag) flag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
-        Write(name, team->ScoreboardName);
+        WriteText(name, team->ScoreboardName);
     };
     show(objective->m_LeftSideFlag, m_PlayerFlagImage, m_PlayerTeamName);
     show(objective->m_RightSideFlag, m_OpponentFlagImage, m_OpponentTeamName);
-    Write(m_LiveChallengeRewardAmountText, std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
+    WriteText(m_LiveChallengeRewardAmountText, std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
 }
 void CMainMenu::RefreshLiveChallenge() {
     m_LiveChallengeManager->SetMatchObjectives();
@@ -315,11 +315,11 @@ void CMainMenu::RefreshLiveChallenge() {
 void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
-    if (m_LiveChallengeManager && left < 0 && std::exchange(EndSeen, end) != end)
+    if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEnd, end) != end)
         RefreshLiveChallenge(); // the challenge has ended while the menu was open
     // computed from the server's time, so that this text never differs from the countdown beside it
     if (m_NextDayTimer && left >= 0)
-        Write(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
+        WriteText(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
 // --- The user's side
@@ -328,15 +328,15 @@ void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
     if (!showanimation) return;
     m_totaltime += a_fDeltaTime;
-    const int now = CGameSettings::TeamOverall, seen = Preferences::Get(OverallKey, now);
+    const int now = CGameSettings::TeamOverall, seen = Preferences::Get(ShownRatingKey, now);
     showanimation = seen != now && m_totaltime <= m_animTime;
     ShowOverall(showanimation ? std::lerp(static_cast<float>(seen), static_cast<float>(now), m_totaltime / m_animTime)
                               : static_cast<float>(now));
-    if (!showanimation) Preferences::Set(OverallKey, now);
+    if (!showanimation) Preferences::Set(ShownRatingKey, now);
 }
 void CMainMenu::ShowOverall(float value) {
     if (teamoverall) teamoverall->Fill = value / 100;
-    Write(m_TeamOverallText, std::to_string(std::lround(value)));
+    WriteText(m_TeamOverallText, std::to_string(std::lround(value)));
 }
 void CMainMenu::ToggleSelectedOptions(Ref<CMainMenuOptions> chosen) {
     for (const Option& option : Options())
@@ -346,7 +346,7 @@ void CMainMenu::ShowTeam() {
     const auto team = DataManager::Instance()
                           ? DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), TeamMode::DefaultMode)
                           : nullptr;
-    Write(m_TeamName, team ? CUtilities::ToUpper(team->Name) : "YOUR TEAM");
+    WriteText(m_TeamName, team ? CUtilities::ToUpper(team->Name) : "YOUR TEAM");
     if (m_TeamFlag) {
         m_TeamFlag->Object().SetActive(team != nullptr);
         if (team) m_TeamFlag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
@@ -358,7 +358,7 @@ void CMainMenu::ShowTeam() {
 
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
-    const int filling = ++Filling;
+    const int filling = ++StripRefills;
     // only changes a new account, which has no eleven yet
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
@@ -367,18 +367,18 @@ Routine CMainMenu::setStrips() {
     showanimation = true;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
-    SquadPages::TakeOver(cards);
+    SquadPages::InitialiseNewPlayers(cards);
     SquadOrder::Resume();
     Owed::Pay();
     // pays rewards of Only Batting that are still due, for example after the game was closed during a match
-    Run(OnlyBatting::PayOut());
+    Run(OnlyBatting::PayReward());
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
-        if (!SquadPages::PlayerOf(card.m_PlayerId)) continue; // this player is in no list of players any more
+        if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // this player is in no list of players any more
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
-        if (!self || filling != Filling) co_return; // the menu was closed or opened again meanwhile
+        if (!self || filling != StripRefills) co_return; // the menu was closed or opened again meanwhile
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];
         strip.m_id = card.m_PlayerId;
         const auto& game = *CGameFSM::S_FSM;
@@ -388,8 +388,8 @@ Routine CMainMenu::setStrips() {
         if (strip.m_Face) strip.m_Face->Shown = game.GetPlayerImageById(card.m_PlayerId);
         if (strip.PlayerType) strip.PlayerType->Shown = game.GetPlayerType(card.m_PlayerId);
         const std::string given = Preferences::Get(std::to_string(card.m_PlayerId), "No Name");
-        Write(strip.m_PlayerName, given != "No Name" ? given : card.m_PlayerName);
-        Write(strip.m_PlayerOverValue, std::to_string(std::lround(level)));
+        WriteText(strip.m_PlayerName, given != "No Name" ? given : card.m_PlayerName);
+        WriteText(strip.m_PlayerOverValue, std::to_string(std::lround(level)));
         strip.ShowFatigue();
         if (strip.m_AirplaneImage) strip.m_AirplaneImage->Object().SetActive(false);
         if (const auto button = strip.Object().Get<Button>()) button->SetEnabled(canUpgrade);
@@ -407,14 +407,14 @@ void CMainMenu::setAdTile() {
         if (text) text->Object().SetActive(!adAvailable);
     if (tileHeader) tileHeader->Tint = adAvailable ? white : grey;
     if (tileSubHeader) tileSubHeader->Tint = adAvailable ? grey : black;
-    Write(tileSubHeader, adAvailable ? "WATCH A VIDEO TO EARN COINS" : "NEXT REWARD IN:");
-    if (adAvailable) Write(rewardsText, std::to_string(AdReward));
+    WriteText(tileSubHeader, adAvailable ? "WATCH A VIDEO TO EARN COINS" : "NEXT REWARD IN:");
+    if (adAvailable) WriteText(rewardsText, std::to_string(AdReward));
 }
 void CMainMenu::AddFinish(bool isFinished) {
     const auto network = CNetworkManager::Instance();
     if (!isFinished || !network || network->reward_type != 1) return;
     adAvailable = false;
-    Preferences::Set("LastRewardedAd", CNetworkManager::getCurrentServerTime().Text(AdTimePattern));
+    Preferences::Set("LastRewardedAd", CNetworkManager::getCurrentServerTime().Format(AdTimePattern));
     network->reward_type = 0;
     if (!ZRTCurrency::Instance()) return;
     ZRTCurrency::Instance()->AddCurrency(ZRTCurrency::GC, AdReward, [self = Ref<CMainMenu>(this)](bool isPaid) {

@@ -110,13 +110,13 @@ protected:
     void Update() override;
 
 private:
-    int64_t EndSeen = 0; // end time of the last live challenge that has run out while the menu was open
+    int64_t HandledChallengeEnd = 0; // end time of the last live challenge that has run out while the menu was open
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> Options() const;
     void EnableOptions();
     void LoadLiveMatches();
-    void ShowOpenMatch();
+    void ShowUnfinishedMatch();
     void ShowTeam();
     void ShowOverall(float value);
     void ShowLiveChallenge(bool isThere);
@@ -124,10 +124,11 @@ private:
     // false if the teams could not be loaded; a dialog then offers to call `again`
     bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
     void PrepareTournament(const Option& tile);
-    static bool LoadSides(Mode mode);
-    void Later(std::function<void()> action); // runs the action after a short delay, in which the user sees the button pressed
-    static Routine Wait(std::function<void()> action);
-    RoutineHandle Pending, Returning;
-    std::string OpenMatchFile; // save file of the unfinished match that the tile shows
-    int Filling = 0;           // number of calls of `setStrips`, so that an older call stops when a new one has begun
+    static bool LoadTeams(Mode mode);
+    void RunAfterClickDelay(
+        std::function<void()> action); // runs the action after a short delay, in which the user sees the button pressed
+    static Routine WaitForClickDelay(std::function<void()> action);
+    RoutineHandle Pending, ResumeRoutine;
+    std::string UnfinishedMatchFile; // save file of the unfinished match that the tile shows
+    int StripRefills = 0;            // number of calls of `setStrips`, so that an older call stops when a new one has begun
 };

@@ -5,10 +5,10 @@
 
 void CMainMenuOptions::Awake() {
     mainMenuUI = Object().InParents<CMainMenu>();
-    Pressable = Object().Get<Button>();
+    TileButton = Object().Get<Button>();
 }
 void CMainMenuOptions::Update() {
-    const bool isPressed = Pressable && Pressable->IsPressed();
+    const bool isPressed = TileButton && TileButton->IsPressed();
     if (isPressed != std::exchange(WasPressed, isPressed) && mainMenuUI)
         mainMenuUI->ToggleSelectedOptions(isPressed ? Ref<CMainMenuOptions>(this) : Ref<CMainMenuOptions>());
 }

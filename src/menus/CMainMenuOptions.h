@@ -16,7 +16,7 @@ protected:
     void Update() override;
 
 private:
-    Ref<Button> Pressable;
+    Ref<Button> TileButton;
     bool WasPressed = false;
 };
 

@@ -24,7 +24,7 @@
 #include "menus/CMainMenu.h"
 #include "menus/CMainMenuOptions.h"
 #include "menus/CPlayerOrderMainMenu.h"
-#include "menus/OpenMatches.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
 #include "platform/core/Scenes.h"
@@ -36,15 +36,15 @@
 using enum CGameState_StateEvents;
 
 // Ignores a second tap while the action of the first one is still pending.
-void CMainMenu::Later(std::function<void()> action) {
-    if (!Pending) Pending = Run(Wait(std::move(action)));
+void CMainMenu::RunAfterClickDelay(std::function<void()> action) {
+    if (!Pending) Pending = Run(WaitForClickDelay(std::move(action)));
 }
-Routine CMainMenu::Wait(std::function<void()> action) {
+Routine CMainMenu::WaitForClickDelay(std::function<void()> action) {
     co_await RealSeconds(CGameSettings::clickDelayedTime);
     action();
 }
 
-bool CMainMenu::LoadSides(Mode mode) {
+bool CMainMenu::LoadTeams(Mode mode) {
     CGameFSM::S_FSM->m_TeamData = nullptr;
     const bool isWhole = DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode);
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -55,7 +55,7 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
     CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
     CGameSettings::m_CurrentTeamIdMode = teams;
     ToggleSelectedOptions(tile);
-    if (LoadSides(mode)) return true;
+    if (LoadTeams(mode)) return true;
     if (const auto dialog = CGenericDB::Get())
         dialog->SetUpDb(
             "DOWNLOAD FAILED", "The teams could not be read", {}, [this, again] { (this->*again)(); }, [] {}, "RETRY");
@@ -63,16 +63,16 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
     return false;
 }
 void CMainMenu::OnClickOpenMatch() {
-    MenuSounds::Button();
-    const auto match = OpenMatches::Last();
+    MenuSounds::PlayClick();
+    const auto match = UnfinishedMatches::FindLastPlayed();
     // the match on the tile can no longer be resumed, for example because its day has ended
-    if (!match || match->File != OpenMatchFile) return ShowOpenMatch();
-    if (!Returning) Returning = Scenes::Keeper().Run(OpenMatches::GoOn(this, *match));
+    if (!match || match->SaveFile != UnfinishedMatchFile) return ShowUnfinishedMatch();
+    if (!ResumeRoutine) ResumeRoutine = Scenes::RoutineHost().Run(UnfinishedMatches::Resume(this, *match));
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    TutorialManager::Complete("HostOn1stLaunch");
+    TutorialManager::CompleteStep("HostOn1stLaunch");
     if (PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
         CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
@@ -92,12 +92,12 @@ void CMainMenu::PrepareTournament(const Option& tile) {
         CGameFSM::S_FSM->LoadTournamentData(CGameSettings::m_UserTourProgressData);
     CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
     CGameFSM::S_FSM->m_TeamData = nullptr;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ToggleSelectedOptions(tile);
 }
 void CMainMenu::OnClickTournament() {
     PrepareTournament(Tournament);
-    Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
+    RunAfterClickDelay([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
 }
 void CMainMenu::OnClickWorldCup2023() {
     PrepareTournament(worldCup2023);
@@ -108,7 +108,7 @@ void CMainMenu::OnClickWorldCup2023() {
 }
 void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {
     PrepareTournament(tile);
-    Later([tournament] {
+    RunAfterClickDelay([tournament] {
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
         const auto page = VQ_UIManager::Instance()->GetPage<CTournamentModeSelection>(EUIPageId::TOURNAMENT_SELECTION_PAGE);
         if (page) page->OnClicked(tournament);
@@ -118,7 +118,7 @@ void CMainMenu::OnClickT20() { OpenTournament(ZRTT20WorldCup, TeamMode::Champion
 void CMainMenu::OnClickVPL() { OpenTournament(VPL, TeamMode::Vorn_Premier_League); }
 
 namespace {
-std::string SeasonsOf(CGameFSM_EGameMode mode) {
+std::string SeasonDataOf(CGameFSM_EGameMode mode) {
     const auto names = GameModeAssetName::Instance();
     return names ? PlatformServices::TitleText(names->GetSeasonDataJsonName(mode)) : "";
 }
@@ -128,14 +128,14 @@ void CMainMenu::OnClickCareerMode() {
     ToggleSelectedOptions(CarrerMode);
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
     DataManager::Instance()->LoadSeasonData();
-    if (const auto academy = FindFirst<ZRTAcademyManager>()) academy->Initialize(SeasonsOf(Mode::ZRTAcademy));
+    if (const auto academy = FindFirst<ZRTAcademyManager>()) academy->Initialize(SeasonDataOf(Mode::ZRTAcademy));
     CGameFSM::S_FSM->OnAcademyButtonClicked();
 }
 void CMainMenu::OnClickCareerMap() {
     CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ToggleSelectedOptions(CareerMap);
-    Later([] { CGameFSM::S_FSM->ChangeStateToCareerMode(); });
+    RunAfterClickDelay([] { CGameFSM::S_FSM->ChangeStateToCareerMode(); });
 }
 void CMainMenu::OnClickZRTVault() {
     CGameSettings::m_bGameForceQuit = false;
@@ -143,7 +143,7 @@ void CMainMenu::OnClickZRTVault() {
     ToggleSelectedOptions(ZRTVault);
     DataManager::Instance()->LoadSeasonData();
     if (const auto vault = FindFirst<ZRTVaultChallengeManager>()) {
-        vault->Initialize(SeasonsOf(Mode::ZRTVault));
+        vault->Initialize(SeasonDataOf(Mode::ZRTVault));
         CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = vault;
     }
     CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
@@ -161,51 +161,51 @@ void CMainMenu::OnClickLiveChallenge() {
 
 void CMainMenu::OnClickNetsMode() { CGameFSM::S_FSM->QuickMatchNetsButtonClicked(); }
 void CMainMenu::OnClickSuperOver() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ToggleSelectedOptions(SuperOver);
     CGameFSM::S_FSM->SuperOverBtnClicked();
 }
 void CMainMenu::OnClickMultiplayer() {
     ToggleSelectedOptions(Multiplayer);
     CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameSettings::ResetMultiplayerRelatedVariables();
     if (const auto search = MatchMaking::Instance) search->Leave();
     CGameFSM::S_FSM->TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE);
 }
 void CMainMenu::OnClickTeamManagement() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ToggleSelectedOptions(MyTeam);
-    Later([this] {
+    RunAfterClickDelay([this] {
         if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
         CGameSettings::m_CurrentTeamIdMode = TeamMode::QuickMatch; // the squad page changes the team that plays the quick matches
-        LoadSides(Mode::QuickMatch);
+        LoadTeams(Mode::QuickMatch);
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
         for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
-            TutorialManager::Complete(step);
+            TutorialManager::CompleteStep(step);
         CGameFSM::S_FSM->ChangeStateToMyTeam();
     });
 }
 void CMainMenu::OnClickUserProfile() {
-    MenuSounds::Button();
-    Later([] { CGameFSM::S_FSM->ChangeStateToUserProfile(); });
+    MenuSounds::PlayClick();
+    RunAfterClickDelay([] { CGameFSM::S_FSM->ChangeStateToUserProfile(); });
 }
 void CMainMenu::OnClickStore() {
-    MenuSounds::Button();
-    Later([] { CGameFSM::S_FSM->ChangeToStore(); });
+    MenuSounds::PlayClick();
+    RunAfterClickDelay([] { CGameFSM::S_FSM->ChangeToStore(); });
 }
 void CMainMenu::OnClickADS() { ToggleSelectedOptions(EarnCoins); }
 void CMainMenu::OnClickSpeechBubble() {
-    if (TutorialManager::Complete("HostOn1stLaunch"))
+    if (TutorialManager::CompleteStep("HostOn1stLaunch"))
         TutorialManager::Instance->StartTutorial();
     else
-        TutorialManager::Complete("HighlightManageTeam");
+        TutorialManager::CompleteStep("HighlightManageTeam");
 }
 void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
     if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;
-    Later([id = strip.m_id] { CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id); });
-    MenuSounds::Button();
+    RunAfterClickDelay([id = strip.m_id] { CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id); });
+    MenuSounds::PlayClick();
 }
 void CMainMenu::onClickScoreCard() { CGameFSM::S_FSM->ChangeToScorecard(); }
 void CMainMenu::_tempFunc() { CGameFSM::S_FSM->ChangeToPlayerSelection(); }
-void CMainMenu::OnLiveScenario() { MenuSounds::Button(); }
+void CMainMenu::OnLiveScenario() { MenuSounds::PlayClick(); }

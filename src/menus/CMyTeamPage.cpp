@@ -12,22 +12,22 @@
 void CMyTeamPage::Init() {
     VQ_UIPage::Init();
     ShowOverall();
-    MatchPages::Write(m_TxtTeamWinPercentage, CGameSettings::CalculateTeamWinPercentage());
+    MatchPages::WriteText(m_TxtTeamWinPercentage, CGameSettings::CalculateTeamWinPercentage());
     const int id = CGameSettings::UserTeamID();
-    MatchPages::Write(m_TxtTeamName, MatchPages::TeamName(id));
+    MatchPages::WriteText(m_TxtTeamName, MatchPages::TeamName(id));
     MatchPages::ShowFlag(m_Flag, id);
 }
 Task<> CMyTeamPage::ShowOverall() {
     const Ref<CMyTeamPage> self(this);
     const int overall = co_await CGameSettings::SetTeamOverallValue();
-    if (self) MatchPages::Write(m_TxtTeamOverall, overall);
+    if (self) MatchPages::WriteText(m_TxtTeamOverall, overall);
 }
 void CMyTeamPage::OnClickPlaying11() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToSwapPlayerState(0);
 }
 void CMyTeamPage::OnClickAllPlayers() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToTeamManagement();
 }
 

@@ -14,7 +14,7 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 Task<> COrderPlayerSelectionPage::initialize() {
@@ -25,40 +25,40 @@ Task<> COrderPlayerSelectionPage::initialize() {
     playerCardsList = *cards;
     totalSelected = overSeasPlayers = team_Overall = 0;
     Show(nextButton, false);
-    Write(m_TeamOverall, "0");
-    Write(m_PlayersSelected, "0/11");
+    WriteText(m_TeamOverall, "0");
+    WriteText(m_PlayersSelected, "0/11");
     createTiles(playerCardsList);
 }
 Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
     const Ref<COrderPlayerSelectionPage> self(this);
-    const int building = ++Building;
+    const int building = ++TileBuilds;
     SquadPages::Clear(Parent);
     m_listOfTile.clear();
     for (const PlayerCard& card : cards) {
         const int id = card.m_PlayerId;
-        const auto player = SquadPages::PlayerOf(id);
+        const auto player = SquadPages::FindPlayer(id);
         const bool hasLevel = player && !player->ListOfBattingUpgrade.empty();
         const float level = hasLevel ? co_await S::GetPlayerCurrentLevel(id) : 0;
-        if (!self || building != Building) co_return;
+        if (!self || building != TileBuilds) co_return;
         const auto tile = MatchPages::AddRow<PlayerTile>(m_PlayerTile, Parent);
         tile->_cOrderPlayerSelectionPageRef = this;
         tile->playerId = id;
         const int price = std::max(0, CGameFSM::S_FSM->GetPlayerCostById(id));
         tile->playerCost = price;
         tile->m_paid = price > 0;
-        Write(tile->m_playerCost, price > 0 ? " " + std::to_string(price / 100000) + " L" : "");
-        Write(tile->freeText, price > 0 ? "" : "FREE");
+        WriteText(tile->m_playerCost, price > 0 ? " " + std::to_string(price / 100000) + " L" : "");
+        WriteText(tile->freeText, price > 0 ? "" : "FREE");
         if (tile->coinImage) tile->coinImage->Object().SetActive(price > 0);
         if (tile->playerCostBG) tile->playerCostBG->Object().SetActive(true);
         if (tile->playerCostBG && price > 0) tile->playerCostBG->Tint = redTab;
         if (hasLevel) {
             tile->playerOverall = static_cast<int>(Round(level));
-            Write(tile->m_playerOverall, tile->playerOverall);
+            WriteText(tile->m_playerOverall, tile->playerOverall);
         }
-        SquadPages::ShowPicture(tile->playerImage, id);
+        SquadPages::ShowPhoto(tile->playerImage, id);
         SquadPages::ShowRole(tile->playerType, id);
         tile->Object().Name = SquadPages::NameOf(id);
-        Write(tile->m_playerFirstName, tile->Object().Name);
+        WriteText(tile->m_playerFirstName, tile->Object().Name);
         Show(tile->airplaneImage, false);
         tile->m_Disabled = S::GetUserCurrency() < price;
         m_listOfTile.push_back(tile);
@@ -66,15 +66,15 @@ Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
 }
 
 void COrderPlayerSelectionPage::OnClick(PlayerTile& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!tile.m_Selected && tile.m_Disabled) return;
     const auto overseas = PlayingElevenConfig::NoOfOverseas;
     if (overSeasPlayers >= overseas.Max && !tile.m_Selected && CGameFSM::S_FSM->IsPlayerOverSeas(tile.playerId))
-        return SquadPages::FloatText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
+        return SquadPages::ShowFloatingText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
     tile.m_Selected = !tile.m_Selected && totalSelected <= 10;
-    Recount();
+    UpdateSelection();
 }
-void COrderPlayerSelectionPage::Recount() {
+void COrderPlayerSelectionPage::UpdateSelection() {
     int sum = 0;
     totalSelected = overSeasPlayers = 0;
     for (const auto& tile : m_listOfTile) {
@@ -88,30 +88,30 @@ void COrderPlayerSelectionPage::Recount() {
     const int64_t coins = S::GetUserCurrency();
     for (const auto& tile : m_listOfTile) tile->m_Disabled = isFull ? !tile->m_Selected : coins < tile->playerCost;
     Show(nextButton, isFull);
-    Write(m_PlayersSelected, std::to_string(totalSelected) + "/11");
-    Write(m_TeamOverall, team_Overall);
+    WriteText(m_PlayersSelected, std::to_string(totalSelected) + "/11");
+    WriteText(m_TeamOverall, team_Overall);
 }
 
 void COrderPlayerSelectionPage::onClickNext() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto keepsWicket = [](const auto& tile) {
-        const auto player = SquadPages::PlayerOf(tile->playerId);
+        const auto player = SquadPages::FindPlayer(tile->playerId);
         return tile->m_Selected && player && player->PlayerType == CQBModelPlayer_EPlayerType::WicketKeeper;
     };
-    if (std::ranges::none_of(m_listOfTile, keepsWicket)) return SquadPages::FloatText("SOMEBODY MUST KEEP WICKET");
+    if (std::ranges::none_of(m_listOfTile, keepsWicket)) return SquadPages::ShowFloatingText("SOMEBODY MUST KEEP WICKET");
     Show(_totalPlayersPanelref, false);
     Show(_playingElevenPanelref, true);
     Show(KeepEditingButton, true);
-    PlayerSelectionManagement::ClearMarks();
+    PlayerSelectionManagement::ClearSquad();
     for (const auto& tile : m_listOfTile) {
         S::SetPlayerPartofEleven(tile->playerId, tile->m_Selected);
         S::SetPlayerOwn(tile->playerId, tile->m_Selected || tile->playerCost == 0);
     }
-    PlayerSelectionManagement::Summarise({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+    PlayerSelectionManagement::ShowSummary({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
 }
 void COrderPlayerSelectionPage::onClickKeepEditing() {
-    MenuSounds::Button();
-    PlayerSelectionManagement::ClearMarks();
+    MenuSounds::PlayClick();
+    PlayerSelectionManagement::ClearSquad();
     Show(_playingElevenPanelref, false);
     Show(_totalPlayersPanelref, true);
 }

@@ -24,6 +24,6 @@ public:
     void onClickKeepEditing();
 
 private:
-    void Recount();
-    int Building = 0;
+    void UpdateSelection();
+    int TileBuilds = 0;
 };

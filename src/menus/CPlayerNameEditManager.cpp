@@ -11,29 +11,29 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
     m_currentSelectedPlayerID = card.m_PlayerId;
-    playerName->Edit(Present = card.m_PlayerName);
-    Write(ConditionText, "");
+    playerName->Edit(CurrentName = card.m_PlayerName);
+    WriteText(ConditionText, "");
 }
 void CPlayerNameEditManager::onClickCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Object().SetActive(false);
 }
 void CPlayerNameEditManager::onClickSave() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const std::string name = playerName->Value();
     // an unchanged name is not checked, because a player's real name may be longer than the rules allow
-    if (name == Present) return Object().SetActive(false);
-    if (const std::string problem = Rules->Problem(name); !problem.empty()) return Write(ConditionText, problem);
+    if (name == CurrentName) return Object().SetActive(false);
+    if (const std::string problem = Rules->Problem(name); !problem.empty()) return WriteText(ConditionText, problem);
     Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
     Object().SetActive(false);
     const size_t blank = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::string first = name.substr(0, blank), last = name.substr(std::min(blank + 1, name.size()));
-    Write(m_PlayerFirstName, first);
-    Write(m_PlayerLastName, last);
+    WriteText(m_PlayerFirstName, first);
+    WriteText(m_PlayerLastName, last);
     RenameCard(m_currentSelectedPlayerID, first + " " + last);
 }
 Task<> CPlayerNameEditManager::RenameCard(int playerId, std::string name) {

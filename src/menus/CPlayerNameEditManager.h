@@ -23,5 +23,5 @@ protected:
 private:
     static Task<> RenameCard(int playerId, std::string name);
     std::optional<NameRules> Rules;
-    std::string Present;
+    std::string CurrentName;
 };

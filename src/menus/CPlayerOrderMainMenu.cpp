@@ -4,7 +4,7 @@
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -14,11 +14,11 @@ void CPlayerOrderMainMenu::onClickUpgrade() {
     if (_cMainMenuRef) _cMainMenuRef->onClickUpgradePlayer(*this);
 }
 void CPlayerOrderMainMenu::OnClickReplenish() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto player = DataManager::Instance()->GetPlayerDataById(m_id);
-    CGenericDB::Question("LET HIM REST?",
+    CGenericDB::AskYesNo("LET HIM REST?",
                          (player ? player->Name : "He") + " will be fresh at once.\nThat costs " +
-                             Counted(CGameSettings::GetPlayerFTMoney(m_id), "coin") + ".",
+                             NumberAndNoun(CGameSettings::GetPlayerFTMoney(m_id), "coin") + ".",
                          [id = m_id] { CGameFSM::S_FSM->ShowReplenishPopup(id); });
 }
 void CPlayerOrderMainMenu::Update() {

@@ -8,7 +8,7 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -21,7 +21,7 @@
 #include "tournaments/CVornPremierLeagueFixturePage.h"
 #include "tournaments/Tournaments.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
 
 namespace {
@@ -39,27 +39,27 @@ template <class T> int Count(const CPlayerSelectionPage::Cards<T>& cards, std::i
 void CPlayerSelectionPage::Init() {
     VQ_UIPage::Init();
     Show(m_PlayerSelectionDb, false);
-    SetUsable(false, false);
+    EnableRoleButtons(false, false);
     if (m_BtnReset) m_BtnReset->IsUsable = false;
     IsConfirming = false;
-    Write(m_TxtNext, IsForSquad() ? "SAVE" : "NEXT");
+    WriteText(m_TxtNext, IsOpenedFromSquad() ? "SAVE" : "NEXT");
     ShowCards();
 }
-bool CPlayerSelectionPage::IsForSquad() const {
+bool CPlayerSelectionPage::IsOpenedFromSquad() const {
     using enum CGameSettings::TeamIdMode;
     return CGameSettings::m_CurrentTeamIdMode == CareerMode || CGameSettings::m_CurrentTeamIdMode == NONE;
 }
 Task<> CPlayerSelectionPage::ShowCards() {
     const Ref<CPlayerSelectionPage> self(this);
-    const int showing = ++Showing;
+    const int showing = ++OpenCount;
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
-    if (!self || showing != Showing) co_return;
-    m_PlayerCardsList = stored ? *stored : *CGameSettings::BuiltInCards(CGameSettings::UserTeamID());
+    if (!self || showing != OpenCount) co_return;
+    m_PlayerCardsList = stored ? *stored : *CGameSettings::DefaultCards(CGameSettings::UserTeamID());
 
     const auto data = DataManager::Instance();
     const auto team = data->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     const Colour colour = team ? data->GetTeamColorCodeByTeamName(team->Name) : Colour{};
-    Write(m_TxtCountryName, team ? team->Name : "");
+    WriteText(m_TxtCountryName, team ? team->Name : "");
     if (m_ContryFlag) m_ContryFlag->Shown = data->GetTeamIconByID(CGameSettings::UserTeamID());
     CaptainId.reset();
     for (const PlayerCard& card : m_PlayerCardsList) {
@@ -75,20 +75,20 @@ Task<> CPlayerSelectionPage::ShowCards() {
         } else
             m_NonPlaying11TilesDic.emplace_back(tile, card);
     }
-    MarkKeeper();
+    UpdateWicketKeeper();
     if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
     m_CurrentSelectedTab = {};
     FilterPlayersType(m_DefaultEnabledTab);
     UpdateTeamAttributesDisplay();
     const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
-    if (!IsForSquad() || !state) co_return;
+    if (!IsOpenedFromSquad() || !state) co_return;
     for (const auto& [tile, card] : m_Playing11TilesDic) // selects the player for whose swap the page was opened
         if (card.m_PlayerId == state->LastPlayerClickID) co_return OnPlaying11Selected(tile);
 }
 void CPlayerSelectionPage::DeInit() {
     VQ_UIPage::DeInit();
-    ++Showing;
-    Unselect();
+    ++OpenCount;
+    ClearSelection();
     for (const auto& [tile, card] : m_Playing11TilesDic) Destroy(&tile->Object());
     for (const auto& [tile, card] : m_NonPlaying11TilesDic) Destroy(&tile->Object());
     m_Playing11TilesDic.clear();
@@ -103,36 +103,36 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
     }
     // the page TEAM UPGRADE rounds these values in the same way
     const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); };
-    Write(m_TxtTeamBattingAttributes, each(batting));
-    Write(m_TxtTeamBowlingAttributes, each(bowling));
-    Write(m_TxtTeamFieldingAttributes, each(fielding));
+    WriteText(m_TxtTeamBattingAttributes, each(batting));
+    WriteText(m_TxtTeamBowlingAttributes, each(bowling));
+    WriteText(m_TxtTeamFieldingAttributes, each(fielding));
 }
 
 // --- Selecting and swapping players
 
-void CPlayerSelectionPage::SetUsable(bool canKeep, bool canLead) {
+void CPlayerSelectionPage::EnableRoleButtons(bool canKeep, bool canLead) {
     if (m_BtnMakeWK) m_BtnMakeWK->IsUsable = canKeep;
     if (m_BtnCaptain) m_BtnCaptain->IsUsable = canLead;
 }
-void CPlayerSelectionPage::Unselect() {
+void CPlayerSelectionPage::ClearSelection() {
     if (const auto tile = std::exchange(m_SelectedPlaying11Tile, {})) tile->OnUnselect(false);
     if (const auto tile = std::exchange(m_SelectedNonPlaying11Tile, {})) tile->OnUnselect(false);
-    SetUsable(false, false);
+    EnableRoleButtons(false, false);
 }
 void CPlayerSelectionPage::OnPlaying11Selected(Ref<CPlaying11SelectionTile> tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto before = std::exchange(m_SelectedPlaying11Tile, tile);
     if (m_SelectedNonPlaying11Tile) return SwapPlayers();
     if (before) before->OnUnselect(false);
     if (before == tile) {
         m_SelectedPlaying11Tile = {};
-        return SetUsable(false, false);
+        return EnableRoleButtons(false, false);
     }
     HandleRoleChangeButtons();
     tile->OnSelect(false);
 }
 void CPlayerSelectionPage::OnNonPlaying11Selected(Ref<CPlayerSelectionTile> tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto before = std::exchange(m_SelectedNonPlaying11Tile, tile);
     if (m_SelectedPlaying11Tile) return SwapPlayers();
     if (before) before->OnUnselect(false);
@@ -143,10 +143,11 @@ void CPlayerSelectionPage::OnNonPlaying11Selected(Ref<CPlayerSelectionTile> tile
 }
 void CPlayerSelectionPage::HandleRoleChangeButtons() {
     const auto& card = CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile);
-    SetUsable(card.m_playerType == Role::Batsman || m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon, !card.m_IsCaptain);
+    EnableRoleButtons(card.m_playerType == Role::Batsman || m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon,
+                      !card.m_IsCaptain);
 }
 // If the eleven has two wicketkeepers, the one who had the role before keeps it.
-void CPlayerSelectionPage::MarkKeeper() {
+void CPlayerSelectionPage::UpdateWicketKeeper() {
     const auto isKeeper = [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; };
     auto keeper = std::ranges::find_if(
         m_Playing11TilesDic, [&](const auto& entry) { return isKeeper(entry) && !entry.first->m_ForceShowWicketKeeperIcon; });
@@ -170,34 +171,34 @@ void CPlayerSelectionPage::SwapPlayers() {
     if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
     std::swap(out, in); // swaps the cards, so that both tiles keep their places
-    MarkKeeper();
+    UpdateWicketKeeper();
     waiting->UpdatePlayerDetails(in);
-    Unselect();
+    ClearSelection();
     UpdateTeamAttributesDisplay();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }
 void CPlayerSelectionPage::OnClickMakeWK() {
     if (!m_SelectedPlaying11Tile) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto before = std::ranges::find_if(m_Playing11TilesDic, [](const auto& entry) {
         return entry.second.m_playerType == Role::WicketKeeper && !entry.first->m_ForceShowWicketKeeperIcon;
     });
     if (before != m_Playing11TilesDic.end()) before->second.m_playerType = Role::Batsman;
     m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon = false;
     CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile).m_playerType = Role::WicketKeeper;
-    MarkKeeper();
+    UpdateWicketKeeper();
     HandleRoleChangeButtons();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }
 void CPlayerSelectionPage::OnClickMakeCaptain() {
     if (!m_SelectedPlaying11Tile) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     for (auto& [tile, card] : m_Playing11TilesDic) {
         card.m_IsCaptain = tile == m_SelectedPlaying11Tile;
         if (card.m_IsCaptain) CaptainId = card.m_PlayerId;
         tile->SetCaptainDisplay(card);
     }
-    Unselect();
+    ClearSelection();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }
 void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
@@ -208,11 +209,11 @@ void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
     if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
     m_CurrentSelectedTab = tab;
     tab->OnSelect(false);
-    Unselect();
+    ClearSelection();
 }
 void CPlayerSelectionPage::OnResetSelected() {
-    MenuSounds::Button();
-    CGenericDB::Question("NOTE", "DO YOU WANT THE SAVED LINE-UP BACK?", [self = Ref<CPlayerSelectionPage>(this)] {
+    MenuSounds::PlayClick();
+    CGenericDB::AskYesNo("NOTE", "DO YOU WANT THE SAVED LINE-UP BACK?", [self = Ref<CPlayerSelectionPage>(this)] {
         if (self && self->Active) self->OnResetYes();
     });
 }
@@ -221,7 +222,7 @@ void CPlayerSelectionPage::OnResetYes() {
     Init();
 }
 void CPlayerSelectionPage::OnOk() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(m_PlayerSelectionDb, false);
 }
 
@@ -233,31 +234,31 @@ bool CPlayerSelectionPage::HasValidNumberOfOverSeasPlayers() const {
                return CGameFSM::S_FSM->IsPlayerOverSeas(entry.second.m_PlayerId);
            }) <= m_ValidOverseasPlayersCount;
 }
-bool CPlayerSelectionPage::Tell(std::string title, const std::string& description) {
+bool CPlayerSelectionPage::ShowProblem(std::string title, const std::string& description) {
     if (title.empty() || description.empty()) return false;
     for (size_t at; (at = title.find("[X]")) != std::string::npos;)
         title.replace(at, 3, std::to_string(m_ValidOverseasPlayersCount));
-    Write(m_TxtDbTile, title);
-    Write(m_TxtDbDescription, description);
+    WriteText(m_TxtDbTile, title);
+    WriteText(m_TxtDbDescription, description);
     Show(m_PlayerSelectionDb, true);
     return true;
 }
 // Without enough batsmen or bowlers, an eleven with a wicketkeeper is still allowed, because every player can bowl a little.
-bool CPlayerSelectionPage::IsRefused() {
+bool CPlayerSelectionPage::RefuseInvalidEleven() {
     const bool hasPlayers = HasEnoughPlayers(Count(m_Playing11TilesDic, {Role::Bowler, Role::AllRounder}),
                                              Count(m_Playing11TilesDic, {Role::Batsman, Role::AllRounder}));
     const bool hasKeeper = HasEnoughWicketKeeper(GetWicketKeeperCountInPlaying11());
     const bool isLocal = HasValidNumberOfOverSeasPlayers();
     if (hasKeeper && isLocal) return false;
-    if (!hasPlayers) return Tell(m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription);
-    if (!isLocal) return Tell(m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription);
-    return Tell(m_NoWicketKeeperTitle, m_NoWicketKeeperDescription);
+    if (!hasPlayers) return ShowProblem(m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription);
+    if (!isLocal) return ShowProblem(m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription);
+    return ShowProblem(m_NoWicketKeeperTitle, m_NoWicketKeeperDescription);
 }
 void CPlayerSelectionPage::OnClickNext() {
-    MenuSounds::Button();
-    if (!IsConfirming && !IsRefused()) Confirm();
+    MenuSounds::PlayClick();
+    if (!IsConfirming && !RefuseInvalidEleven()) SaveEleven();
 }
-Task<> CPlayerSelectionPage::Confirm() {
+Task<> CPlayerSelectionPage::SaveEleven() {
     const Ref<CPlayerSelectionPage> self(this);
     IsConfirming = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
@@ -270,14 +271,14 @@ Task<> CPlayerSelectionPage::Confirm() {
                                                    std::make_shared<std::vector<PlayerCard>>(m_PlayerCardsList));
     if (!self || !Active) co_return;
     IsConfirming = false;
-    if (Tournaments::AreOfClubs()) {
+    if (Tournaments::IsClubCup()) {
         const auto league = VQ_UIManager::Instance()->GetPage<CVornPremierLeagueFixturePage>(
             VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);
         if (league) league->OnNextClickFromPlayerSelection();
         co_return;
     }
     const auto game = CGameFSM::S_FSM;
-    if (IsForSquad()) {
+    if (IsOpenedFromSquad()) {
         CGameSettings::SetTeamOverallValue();
         co_return game->OnSwapBackClick();
     }

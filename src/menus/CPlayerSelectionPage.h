@@ -61,15 +61,15 @@ public:
 
 private:
     Task<> ShowCards();
-    Task<> Confirm();
+    Task<> SaveEleven();
     // false if the layout has no text for this problem: the eleven is then accepted
-    bool Tell(std::string title, const std::string& description);
-    bool IsRefused();
-    bool IsForSquad() const; // true if the page was opened from the squad, not before a match
-    void Unselect();
-    void SetUsable(bool canKeep, bool canLead);
-    void MarkKeeper();
+    bool ShowProblem(std::string title, const std::string& description);
+    bool RefuseInvalidEleven();
+    bool IsOpenedFromSquad() const; // true if the page was opened from the squad, not before a match
+    void ClearSelection();
+    void EnableRoleButtons(bool canKeep, bool canLead);
+    void UpdateWicketKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
-    int Showing = 0; // how often the page was opened or closed: cards that arrive late for an earlier opening are ignored
+    int OpenCount = 0; // how often the page was opened or closed: cards that arrive late for an earlier opening are ignored
     bool IsConfirming = false;
 };

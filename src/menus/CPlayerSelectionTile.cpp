@@ -10,7 +10,7 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
 
 namespace {
@@ -30,7 +30,7 @@ void CPlayerSelectionTile::Initialize(const PlayerCard& card, Colour teamColour)
 void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
     std::string name = card.m_PlayerName;
     for (const char* mark : {"(C)", Keeper, "(C&WK)"}) Remove(name, mark);
-    Write(m_TxtPlayerName, name);
+    WriteText(m_TxtPlayerName, name);
     m_IsSelected = false;
     const auto game = CGameFSM::S_FSM;
     if (m_PlayerTypeIcon) m_PlayerTypeIcon->Shown = game->GetPlayerTypeIcon(card.m_playerType);
@@ -41,36 +41,36 @@ void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 
     const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
     if (m_OverSeasIcon) m_OverSeasIcon->Object().SetActive(record && record->IsOverseas);
-    const auto model = SquadPages::PlayerOf(card.m_PlayerId);
+    const auto model = SquadPages::FindPlayer(card.m_PlayerId);
     const std::string bats = record ? ExtensionMethods::GetBatsmanHandnessText(*record) : "";
     const std::string bowls = model ? ExtensionMethods::GetBowlerTypeString(*model) : "";
     if (isAllRounder) {
-        Write(m_TxtAllRounderBatsman, bats);
-        Write(m_TxtAllRounderBowler, bowls);
-        Write(m_TxtAllRounderScore2, card.GetBowlingScore());
-        Write(m_TxtOverallAttributes, card.GetBattingScore());
-        Write(m_TxtSkill, "BAT");
+        WriteText(m_TxtAllRounderBatsman, bats);
+        WriteText(m_TxtAllRounderBowler, bowls);
+        WriteText(m_TxtAllRounderScore2, card.GetBowlingScore());
+        WriteText(m_TxtOverallAttributes, card.GetBattingScore());
+        WriteText(m_TxtSkill, "BAT");
     } else if (card.m_playerType == Role::Bowler) {
-        Write(m_TxtPlayerDetails, bowls);
-        Write(m_TxtOverallAttributes, card.GetBowlingScore());
-        Write(m_TxtSkill, "BOWL");
+        WriteText(m_TxtPlayerDetails, bowls);
+        WriteText(m_TxtOverallAttributes, card.GetBowlingScore());
+        WriteText(m_TxtSkill, "BOWL");
     } else if (card.m_playerType == Role::Batsman || card.m_playerType == Role::WicketKeeper) {
-        Write(m_TxtPlayerDetails, bats);
-        Write(m_TxtOverallAttributes, card.GetBattingScore());
-        Write(m_TxtSkill, "BAT");
+        WriteText(m_TxtPlayerDetails, bats);
+        WriteText(m_TxtOverallAttributes, card.GetBattingScore());
+        WriteText(m_TxtSkill, "BAT");
     }
 }
-void CPlayerSelectionTile::Widen(float scale) {
+void CPlayerSelectionTile::ScaleBackground(float scale) {
     if (!m_ImageSelectionElements.empty()) m_ImageSelectionElements.front().m_Image->Object().SetLocalScale({scale, 1, 1});
 }
 void CPlayerSelectionTile::OnSelect(bool doScaling) {
     CUiUpdateButtonElements::OnSelect(doScaling);
-    Widen(1.05f);
+    ScaleBackground(1.05f);
     m_IsSelected = true;
 }
 void CPlayerSelectionTile::OnUnselect(bool doScaling) {
     CUiUpdateButtonElements::OnUnselect(doScaling);
-    Widen(1);
+    ScaleBackground(1);
     m_IsSelected = false;
 }
 

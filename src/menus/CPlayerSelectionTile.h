@@ -19,7 +19,7 @@ public:
     virtual void UpdatePlayerDetails(const PlayerCard& card);
 
 private:
-    void Widen(float scale);
+    void ScaleBackground(float scale);
 };
 
 class CPlaying11SelectionTile : public CPlayerSelectionTile {

@@ -5,9 +5,9 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CGenericDB.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerNameEditManager.h"
@@ -19,10 +19,10 @@
 #include "presentation/MenuSounds.h"
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using PlayerProgress::Skill;
 
-CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
+CPlayerUpgradeManagement::SkillRow CPlayerUpgradeManagement::RowOf(Skill skill) {
     if (skill == Skill::Batting)
         return {skill,
                 batClickCount,
@@ -71,11 +71,12 @@ CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
 
 namespace {
 // The text below a skill's bar: the steps bought so far, and a hint if the skill matters little for this player.
-std::string HowFar(const CQBModelPlayer& player, Skill skill, int level) {
+std::string BoughtStepsText(const CQBModelPlayer& player, Skill skill, int level) {
     using enum CQBModelPlayer_EPlayerType;
-    const int steps = static_cast<int>(PlayerProgress::Steps(player, skill).size()) - 1;
+    const int steps = static_cast<int>(PlayerProgress::UpgradeThresholds(player, skill).size()) - 1;
     const bool bats = player.PlayerType == Batsman || player.PlayerType == WicketKeeper, bowls = player.PlayerType == Bowler;
-    const std::string bought = level == 0 ? "No step bought yet" : fmt::format("{} bought, of {}", Counted(level, "step"), steps),
+    const std::string bought = level == 0 ? "No step bought yet"
+                                          : fmt::format("{} bought, of {}", NumberAndNoun(level, "step"), steps),
                       others = skill == Skill::Bowling && bats    ? ". Others bowl for the side"
                                : skill == Skill::Batting && bowls ? ". Others make the runs"
                                                                   : "";
@@ -87,25 +88,25 @@ std::string HowFar(const CQBModelPlayer& player, Skill skill, int level) {
 
 void CPlayerUpgradeManagement::Init() {
     VQ_UIPage::Init();
-    ++Showing;
+    ++OpenCount;
     for (const auto& popup : {upgradePopup, comingSoonPopup, editNamePopup}) Show(popup, false);
     if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
     const auto state =
         CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
     const int id = m_currentSelectedPlayerID = state ? state->LastPlayerClickID : 0;
-    _tempPlayerData = SquadPages::PlayerOf(id);
+    _tempPlayerData = SquadPages::FindPlayer(id);
     Show(airplaneImage, false);
-    SquadPages::Introduce(id, m_PlayerImage, m_playerType, m_PlayerFirstName, m_PlayerLastName);
-    Write(m_playerInfo, CGameFSM::S_FSM->getPlayerBio(id));
-    Write(m_FillFatigueCost,
-          "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
-    for (const Skill skill : PlayerProgress::Skills) {
-        const Row row = RowOf(skill);
+    SquadPages::ShowPlayer(id, m_PlayerImage, m_playerType, m_PlayerFirstName, m_PlayerLastName);
+    WriteText(m_playerInfo, CGameFSM::S_FSM->getPlayerBio(id));
+    WriteText(m_FillFatigueCost,
+              "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
+    for (const Skill skill : PlayerProgress::AllSkills) {
+        const SkillRow row = RowOf(skill);
         row.Points = 0;
-        row.IsUntold = false;
-        row.Step = _tempPlayerData
-                       ? PlayerProgress::LevelWith(*_tempPlayerData, skill, PlayerProgress::Points(*_tempPlayerData, skill))
-                       : 0;
+        row.IsAnnouncementDue = false;
+        row.Step = _tempPlayerData ? PlayerProgress::LevelReachedWith(*_tempPlayerData, skill,
+                                                                      PlayerProgress::Points(*_tempPlayerData, skill))
+                                   : 0;
     }
     CalculateTotalCost();
     UpdateMilestones();
@@ -115,11 +116,11 @@ void CPlayerUpgradeManagement::Init() {
 }
 Task<> CPlayerUpgradeManagement::ShowOverall() {
     const Ref<CPlayerUpgradeManagement> self(this);
-    const int showing = Showing;
+    const int showing = OpenCount;
     const auto cards = co_await SquadPages::Cards();
-    if (!self || showing != Showing) co_return;
-    if (const auto* card = SquadPages::CardOf(cards, m_currentSelectedPlayerID))
-        for (const auto& label : {overAll, playerOverallText}) Write(label, card->GetOverAllScore());
+    if (!self || showing != OpenCount) co_return;
+    if (const auto* card = SquadPages::FindCard(cards, m_currentSelectedPlayerID))
+        for (const auto& label : {overAll, playerOverallText}) WriteText(label, card->GetOverAllScore());
 }
 void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
@@ -131,83 +132,84 @@ void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
 
 // --- The three skills
 
-float CPlayerUpgradeManagement::Share(Skill skill, int points) const {
-    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
-    if (steps.empty() || steps.front() >= PlayerProgress::Full) return 1;
-    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::Full - steps.front()), 0.0f,
-                      1.0f);
+float CPlayerUpgradeManagement::BarFill(Skill skill, int points) const {
+    const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
+    if (steps.empty() || steps.front() >= PlayerProgress::MaxPoints) return 1;
+    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::MaxPoints - steps.front()),
+                      0.0f, 1.0f);
 }
 // Both bars of a skill have the same scale, or the front one would hide the selected points.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
-    for (const Skill skill : PlayerProgress::Skills) {
-        const Row row = RowOf(skill);
-        if (row.Now) row.Now->Fill = _tempPlayerData ? Share(skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
+    for (const Skill skill : PlayerProgress::AllSkills) {
+        const SkillRow row = RowOf(skill);
+        if (row.CurrentBar)
+            row.CurrentBar->Fill = _tempPlayerData ? BarFill(skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
         ShowPlan(row);
     }
 }
-void CPlayerUpgradeManagement::ShowPlan(const Row& row) {
-    if (!_tempPlayerData) return Write(row.Value, "");
+void CPlayerUpgradeManagement::ShowPlan(const SkillRow& row) {
+    if (!_tempPlayerData) return WriteText(row.Value, "");
     const auto& player = *_tempPlayerData;
     const int points = PlayerProgress::Points(player, row.Skill) + row.Points;
-    if (row.Then) row.Then->Fill = Share(row.Skill, points);
-    Write(row.Value, PlayerProgress::Worth(player, row.Skill, row.Step));
+    if (row.PlannedBar) row.PlannedBar->Fill = BarFill(row.Skill, points);
+    WriteText(row.Value, PlayerProgress::SkillRating(player, row.Skill, row.Step));
     const int level = PlayerProgress::Level(player, row.Skill);
-    std::string gains = PlayerProgress::Gains(player, row.Skill, level, row.Step);
+    std::string gains = PlayerProgress::DescribeGains(player, row.Skill, level, row.Step);
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? "   " : "");
-    Write(row.Plan, gains.empty() ? HowFar(player, row.Skill, level) : gains);
+    WriteText(row.Plan, gains.empty() ? BoughtStepsText(player, row.Skill, level) : gains);
 }
-void CPlayerUpgradeManagement::Plus(Skill skill) {
-    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+void CPlayerUpgradeManagement::AddStep(Skill skill) {
+    const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
     if (steps.empty()) return;
-    MenuSounds::Button();
-    const Row row = RowOf(skill);
+    MenuSounds::PlayClick();
+    const SkillRow row = RowOf(skill);
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
     if (IsPaying || stored + row.Points > 99 || row.Step + 1 >= std::ssize(steps)) return;
     Change(row, steps[static_cast<size_t>(row.Step) + 1] - stored, row.Step + 1, '+');
 }
-void CPlayerUpgradeManagement::Minus(Skill skill) {
-    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+void CPlayerUpgradeManagement::RemoveStep(Skill skill) {
+    const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
     if (steps.empty()) return;
-    MenuSounds::Button();
-    const Row row = RowOf(skill);
+    MenuSounds::PlayClick();
+    const SkillRow row = RowOf(skill);
     if (IsPaying || row.Points < 1) return;
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
     Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
 }
-void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char sign) {
+void CPlayerUpgradeManagement::Change(const SkillRow& row, int points, int step, char sign) {
     const int change = std::abs(std::max(0, points) - row.Points); // one upgrade step can consist of several points
     row.Points = std::max(0, points);
     row.Step = step;
     ShowPlan(row);
     CalculateTotalCost();
     if (!row.Plus || !UIManager::Instance()) return;
-    const Vec3 from = row.Plus->LocalPosition() + Vec3(row.Rise, 0);
-    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30,
-                                        from, from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
+    const Vec3 from = row.Plus->LocalPosition() + Vec3(row.PriceOffset, 0);
+    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::PriceOfPoint(*_tempPlayerData, row.Skill)),
+                                        30, from, from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
 }
 void CPlayerUpgradeManagement::CalculateTotalCost() {
     upgradeCost = 0;
     if (_tempPlayerData)
-        for (const Skill skill : PlayerProgress::Skills)
-            upgradeCost += RowOf(skill).Points * PlayerProgress::Price(*_tempPlayerData, skill);
-    Write(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::CoinText(upgradeCost) : "Player Upgrade");
+        for (const Skill skill : PlayerProgress::AllSkills)
+            upgradeCost += RowOf(skill).Points * PlayerProgress::PriceOfPoint(*_tempPlayerData, skill);
+    WriteText(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::FormatCoins(upgradeCost) : "Player Upgrade");
     if (m_UpgradeButton) m_UpgradeButton->IsUsable = !enablePlayerUpgrade || upgradeCost > 0;
 }
 void CPlayerUpgradeManagement::UpdateMilestones() {
     if (!enablePlayerUpgrade) return;
-    for (const Skill skill : PlayerProgress::Skills) {
-        const Row row = RowOf(skill);
-        row.Made.clear();
-        SquadPages::Clear(row.Marks);
-        const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
-        if (!row.Mark || steps.size() < 2 || steps.back() <= steps.front()) continue;
+    for (const Skill skill : PlayerProgress::AllSkills) {
+        const SkillRow row = RowOf(skill);
+        row.Milestones.clear();
+        SquadPages::Clear(row.MilestoneList);
+        const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
+        if (!row.MilestoneTemplate || steps.size() < 2 || steps.back() <= steps.front()) continue;
         for (size_t k = 1; k < steps.size(); ++k) {
-            const auto mark = MatchPages::AddRow(row.Mark, row.Marks);
+            const auto mark = MatchPages::AddRow(row.MilestoneTemplate, row.MilestoneList);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
             const auto spot = mark->Get<Rectangle>(); // kept away from the left end, where the skill's value is written
             spot->AnchorMin = spot->AnchorMax = {std::max(part, 0.035f), 0.5f};
             spot->Place = {0, 44};
-            row.Made.push_back(mark);
+            row.Milestones.push_back(mark);
         }
     }
 }
@@ -215,11 +217,11 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
 // --- Buying
 
 void CPlayerUpgradeManagement::OnClickUpgradeButton() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!enablePlayerUpgrade) return Show(comingSoonPopup, true);
     if (IsPaying || !_tempPlayerData || (upgradePopup && upgradePopup->IsActive())) return;
     if (upgradeCost > CGameSettings::GetUserCurrency()) {
-        SquadPages::TellPoor();
+        SquadPages::ShowNotEnoughCoins();
         CGameSettings::SetTeamOverallValue();
         return;
     }
@@ -228,65 +230,65 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     SquadOrder order;
     order.Coins = upgradeCost;
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
-    for (const Skill skill : PlayerProgress::Skills) {
-        const int points = std::min(PlayerProgress::Full, PlayerProgress::Points(player, skill) + RowOf(skill).Points);
+    for (const Skill skill : PlayerProgress::AllSkills) {
+        const int points = std::min(PlayerProgress::MaxPoints, PlayerProgress::Points(player, skill) + RowOf(skill).Points);
         order.Values[PlayerProgress::PointsKey(id, skill)] = points;
-        order.Values[PlayerProgress::LevelKey(id, skill)] = PlayerProgress::LevelWith(player, skill, points);
+        order.Values[PlayerProgress::LevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     }
     IsPaying = true;
-    order.Place(
-        [self = Ref<CPlayerUpgradeManagement>(this), showing = Showing, before = PlayerProgress::LevelsOf(player)](bool isPaid) {
-            CGameSettings::SetTeamOverallValue();
-            if (!self) return;
-            self->IsPaying = false;
-            if (!isPaid)
-                SquadOrder::TellNotPaid();
-            else if (self->Active && self->Showing == showing)
-                self->Deliver(before);
-        });
+    order.Submit([self = Ref<CPlayerUpgradeManagement>(this), showing = OpenCount,
+                  before = PlayerProgress::LevelsOf(player)](bool isPaid) {
+        CGameSettings::SetTeamOverallValue();
+        if (!self) return;
+        self->IsPaying = false;
+        if (!isPaid)
+            SquadOrder::ShowNotPaid();
+        else if (self->Active && self->OpenCount == showing)
+            self->OnUpgradePaid(before);
+    });
 }
-void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before) {
+void CPlayerUpgradeManagement::OnUpgradePaid(const PlayerProgress::Levels& before) {
     totalNumberOfUpgrades = 0;
-    for (const Skill skill : PlayerProgress::Skills) {
-        const Row row = RowOf(skill);
+    for (const Skill skill : PlayerProgress::AllSkills) {
+        const SkillRow row = RowOf(skill);
         const int from = before[static_cast<size_t>(skill)], to = PlayerProgress::Level(*_tempPlayerData, skill);
         row.Points = 0;
         row.Step = to;
-        row.IsUntold = to > from;
-        totalNumberOfUpgrades += row.IsUntold;
-        const std::string gains = PlayerProgress::Gains(*_tempPlayerData, skill, from, to);
-        Write(row.Reward, gains.empty() ? " " : gains);
+        row.IsAnnouncementDue = to > from;
+        totalNumberOfUpgrades += row.IsAnnouncementDue;
+        const std::string gains = PlayerProgress::DescribeGains(*_tempPlayerData, skill, from, to);
+        WriteText(row.Reward, gains.empty() ? " " : gains);
     }
     CalculateTotalCost();
     CalculateBatBowlFieldOverAll();
     ShowOverall();
-    TellNext();
+    AnnounceNextUpgrade();
 }
-void CPlayerUpgradeManagement::Tell(Skill skill) {
-    const Row row = RowOf(skill);
-    row.IsUntold = false;
-    Write(popUpHeaderText, skill == Skill::Batting   ? "BATTING UPGRADE"
-                           : skill == Skill::Bowling ? "BOWLING UPGRADE"
-                                                     : "FIELDING UPGRADE");
-    if (row.Reward && battingUpgradeRewardText) Write(battingUpgradeRewardText, std::string(row.Reward->Text));
+void CPlayerUpgradeManagement::AnnounceUpgrade(Skill skill) {
+    const SkillRow row = RowOf(skill);
+    row.IsAnnouncementDue = false;
+    WriteText(popUpHeaderText, skill == Skill::Batting   ? "BATTING UPGRADE"
+                               : skill == Skill::Bowling ? "BOWLING UPGRADE"
+                                                         : "FIELDING UPGRADE");
+    if (row.Reward && battingUpgradeRewardText) WriteText(battingUpgradeRewardText, std::string(row.Reward->Text));
     Show(upgradePopup, true);
 }
-void CPlayerUpgradeManagement::TellNext() {
+void CPlayerUpgradeManagement::AnnounceNextUpgrade() {
     const int left = battingUpgradeOn + bowlingUpgradeOn + fieldingUpgradeOn;
     if (left == 0) return Show(upgradePopup, false);
-    Write(buttonText, left > 1 ? "NEXT" : "OK");
-    Tell(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
+    WriteText(buttonText, left > 1 ? "NEXT" : "OK");
+    AnnounceUpgrade(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
 }
 void CPlayerUpgradeManagement::OnClickPopUpOk() {
-    MenuSounds::Button();
-    TellNext();
+    MenuSounds::PlayClick();
+    AnnounceNextUpgrade();
 }
 void CPlayerUpgradeManagement::OnClickPopUpClose() { Show(comingSoonPopup, false); }
 
 // --- Other buttons
 
 void CPlayerUpgradeManagement::OnClickNameEditButton() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (enableNameChange || !editNamePopup) return;
     const auto popup = editNamePopup->Get<CPlayerNameEditManager>();
     editNamePopup->SetActive(!editNamePopup->IsActive());
@@ -294,15 +296,15 @@ void CPlayerUpgradeManagement::OnClickNameEditButton() {
         popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
 }
 void CPlayerUpgradeManagement::onClickReplenish() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ShowReplenishPopup(m_currentSelectedPlayerID);
 }
 void CPlayerUpgradeManagement::onClickStore() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }
 void CPlayerUpgradeManagement::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->onPlayerUpgradeBackClick();
 }
 

@@ -51,12 +51,12 @@ public:
     void Init() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    void onClickBattingUpgradePlus() { Plus(PlayerProgress::Skill::Batting); }
-    void onClickBowlingUpgradePlus() { Plus(PlayerProgress::Skill::Bowling); }
-    void onClickFieldingUpgradePlus() { Plus(PlayerProgress::Skill::Fielding); }
-    void onClickBattingUpgradeMinus() { Minus(PlayerProgress::Skill::Batting); }
-    void onClickBowlingUpgradeMinus() { Minus(PlayerProgress::Skill::Bowling); }
-    void onClickFieldingUpgradeMinus() { Minus(PlayerProgress::Skill::Fielding); }
+    void onClickBattingUpgradePlus() { AddStep(PlayerProgress::Skill::Batting); }
+    void onClickBowlingUpgradePlus() { AddStep(PlayerProgress::Skill::Bowling); }
+    void onClickFieldingUpgradePlus() { AddStep(PlayerProgress::Skill::Fielding); }
+    void onClickBattingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Batting); }
+    void onClickBowlingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Bowling); }
+    void onClickFieldingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Fielding); }
     void OnClickUpgradeButton();
     void OnClickPopUpOk();
     void OnClickPopUpClose();
@@ -68,33 +68,33 @@ public:
     void CalculateTotalCost();
     void CalculateBatBowlFieldOverAll();
     void UpdateMilestones();
-    void BattingUpgradePopupOn() { Tell(PlayerProgress::Skill::Batting); }
-    void BowlingUpgradePopupOn() { Tell(PlayerProgress::Skill::Bowling); }
-    void FieldingUpgradePopupOn() { Tell(PlayerProgress::Skill::Fielding); }
+    void BattingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Batting); }
+    void BowlingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Bowling); }
+    void FieldingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Fielding); }
 
 private:
-    struct Row { // everything that belongs to one of the three skills
+    struct SkillRow { // everything that belongs to one of the three skills
         PlayerProgress::Skill Skill;
         int &Points, &Step;
-        bool& IsUntold;
+        bool& IsAnnouncementDue;
         Ref<Label> Value, Plan, Reward;
-        Ref<Picture> Now, Then;
-        Ref<SceneObject> Plus, Marks, Mark;
-        Objects& Made;
-        Vec2 Rise;
+        Ref<Picture> CurrentBar, PlannedBar;
+        Ref<SceneObject> Plus, MilestoneList, MilestoneTemplate;
+        Objects& Milestones;
+        Vec2 PriceOffset;
     };
-    Row RowOf(PlayerProgress::Skill skill);
-    void Plus(PlayerProgress::Skill skill);
-    void Minus(PlayerProgress::Skill skill);
-    void Change(const Row& row, int points, int step, char sign);
-    void ShowPlan(const Row& row);
+    SkillRow RowOf(PlayerProgress::Skill skill);
+    void AddStep(PlayerProgress::Skill skill);
+    void RemoveStep(PlayerProgress::Skill skill);
+    void Change(const SkillRow& row, int points, int step, char sign);
+    void ShowPlan(const SkillRow& row);
     // how far the points fill the skill's bar: 0 at the first step, 1 at the last
-    float Share(PlayerProgress::Skill skill, int points) const;
-    void Tell(PlayerProgress::Skill skill);
-    void TellNext();
-    void Deliver(const PlayerProgress::Levels& before);
+    float BarFill(PlayerProgress::Skill skill, int points) const;
+    void AnnounceUpgrade(PlayerProgress::Skill skill);
+    void AnnounceNextUpgrade();
+    void OnUpgradePaid(const PlayerProgress::Levels& before);
     Task<> ShowOverall();
-    int Showing = 0;
+    int OpenCount = 0;
     bool IsPaying = false;
 };
 

@@ -3,7 +3,7 @@
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerNameEditManager.h"
 #include "menus/SquadPages.h"
@@ -20,13 +20,13 @@ constexpr int AdvertCoins = 500;
 void CPlayerUpgradePanelNew::Init() {
     VQ_UIPage::Init();
     for (const char* step : {"ClickOnUpgradeButton", "HostAfterPlayerUpgrade", "ClickBackAfterPlayerUpgrade"})
-        TutorialManager::Begin(step);
+        TutorialManager::StartStep(step);
     Show(m_EarnCoinsPopup, false);
 }
 void CPlayerUpgradePanelNew::OnSwapUIButtonClick() { CGameFSM::S_FSM->ChangeToSwapPlayerState(); }
 void CPlayerUpgradePanelNew::OnClosebuttonClicked() { CGameFSM::S_FSM->ChangeStateToCareerMode(); }
 void CPlayerUpgradePanelNew::OnBackClick() {
-    TutorialManager::Complete("ClickBackAfterPlayerUpgrade");
+    TutorialManager::CompleteStep("ClickBackAfterPlayerUpgrade");
     CGameFSM::S_FSM->onPlayerUpgradeBackClick();
 }
 // `m_PlayerCard` is never set so far, so the popup gets the card of the player whose page is open.
@@ -38,7 +38,7 @@ void CPlayerUpgradePanelNew::OnEditNameClick() {
     if (!popup || (!m_PlayerCard && !state)) return;
     if (m_PlayerCard) return popup->LoadPlayerDetails(*m_PlayerCard);
     SquadPages::Cards().Then([popup, id = state->LastPlayerClickID](const Task<CGameSettings::PlayerCards>& cards) {
-        if (const auto* card = SquadPages::CardOf(cards.Result(), id); card && popup) popup->LoadPlayerDetails(*card);
+        if (const auto* card = SquadPages::FindCard(cards.Result(), id); card && popup) popup->LoadPlayerDetails(*card);
     });
 }
 void CPlayerUpgradePanelNew::OnEarnCoinCloseClick() { Show(m_EarnCoinsPopup, false); }
@@ -50,7 +50,7 @@ void CPlayerUpgradePanelNew::OnWatchAdClick() {
     });
 }
 void CPlayerUpgradePanelNew::OnSpeechBubbleClick() {
-    if (TutorialManager::Complete("HostAfterPlayerUpgrade")) TutorialManager::Instance->StartTutorial();
+    if (TutorialManager::CompleteStep("HostAfterPlayerUpgrade")) TutorialManager::Instance->StartTutorial();
 }
 
 DESCRIBE(CPlayerUpgradePanelNew, m_TxtRequiredCoins, m_Rank, m_Level, m_TxtPlayerOverAllScore, m_TxtCurrentPower,

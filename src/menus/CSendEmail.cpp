@@ -10,7 +10,7 @@
 #include "presentation/QualityLevel.h"
 
 namespace {
-std::string Escaped(const std::string& text) { // also escapes spaces, because not every mail program reads "+" as a space
+std::string PercentEncode(const std::string& text) { // also escapes spaces, because not every mail program reads "+" as a space
     static constexpr const char* digits = "0123456789ABCDEF";
     std::string out;
     for (const char letter : text) {
@@ -24,19 +24,19 @@ std::string Escaped(const std::string& text) { // also escapes spaces, because n
 }
 } // namespace
 
-bool Links::IsOwn(std::string_view address) {
+bool Links::IsOwnAddress(std::string_view address) {
     constexpr std::string_view web = "https://";
     if (!address.starts_with(web)) return false;
     address.remove_prefix(web.size());
     const auto host = address.substr(0, address.find_first_of("/?#"));
     return host == Domain || host.ends_with(std::string(".") + Domain);
 }
-void Links::OpenOwn(const std::string& address) {
-    if (IsOwn(address)) return Application::OpenLink(address);
+void Links::OpenOwnAddress(const std::string& address) {
+    if (IsOwnAddress(address)) return Application::OpenLink(address);
     DebugUtils::Error("This address is not opened: " + address);
 }
 std::string Links::MailTo(const std::string& address, const std::string& subject, const std::string& body) {
-    return "mailto:" + address + "?subject=" + Escaped(subject) + "&body=" + Escaped(body);
+    return "mailto:" + address + "?subject=" + PercentEncode(subject) + "&body=" + PercentEncode(body);
 }
 
 std::string SupportMail::Body(const std::string& text) {
@@ -51,7 +51,7 @@ std::string SupportMail::Body(const std::string& text) {
            "\n\nOS Version: " + Device::System() + "\n\nGraphic Setting: " + NameOf(static_cast<eQuality>(Scenery::Quality())) +
            "\n\n________";
 }
-std::string SupportMail::Address(const std::string& body) {
+std::string SupportMail::MailToLink(const std::string& body) {
     return Links::MailTo(Links::Support, Application::ProductName() + " - Customer Support Ticket.", body);
 }
 
@@ -59,14 +59,14 @@ Ref<CSendEmail> CSendEmail::m_SendMail;
 Ref<CSendEmail> CSendEmail::pSendMailInstance() {
     if (!m_SendMail) {
         const auto object = SceneObject::Create("Mail");
-        object->KeepOverScenes();
+        object->KeepAcrossScenes();
         m_SendMail = object->Add<CSendEmail>();
     }
     return m_SendMail;
 }
 void CSendEmail::LoadEmailDetails(const std::string& file) {
     const std::string path = "JSONResources/" + file;
-    const auto text = Assets::FileFor("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
+    const auto text = Assets::FindFile("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
     if (!text) return DebugUtils::Log("********** Email JSON file not loaded from resources");
     for (const JSON& mail : JSON(*text)["Content"].Elements()) {
         m_EmailAddress = mail["EmailAddress"].AsString();

@@ -3,19 +3,19 @@
 #include "foundation/CObjectBehaviour.h"
 
 namespace Links { // addresses that are set for each release
-constexpr const char *Terms = "https://cricket.invalid/terms", *MoreTerms = "https://cricket.invalid/supplemental-terms",
-                     *Privacy = "https://cricket.invalid/privacy", *MorePrivacy = "https://cricket.invalid/privacy-addendum",
+constexpr const char *Terms = "https://cricket.invalid/terms", *SupplementalTerms = "https://cricket.invalid/supplemental-terms",
+                     *Privacy = "https://cricket.invalid/privacy", *PrivacyAddendum = "https://cricket.invalid/privacy-addendum",
                      *Support = "support@cricket.invalid", *RewardsStore = "https://rewards.cricket.invalid/";
 constexpr const char* Domain = "cricket.invalid"; // the domain of the game's and its partners' pages
-bool IsOwn(std::string_view address);
-void OpenOwn(const std::string& address); // for addresses from downloaded documents: opens only pages of `Domain`
+bool IsOwnAddress(std::string_view address);
+void OpenOwnAddress(const std::string& address); // for addresses from downloaded documents: opens only pages of `Domain`
 std::string MailTo(const std::string& address, const std::string& subject, const std::string& body);
 } // namespace Links
 
 namespace SupportMail {
 // The user's text, or a placeholder for it, followed by facts on device and account for the support team.
 std::string Body(const std::string& text = "Please type your message here\nMessage: ");
-std::string Address(const std::string& body = Body());
+std::string MailToLink(const std::string& body = Body());
 } // namespace SupportMail
 
 class CSendEmail : public CObjectBehaviour {

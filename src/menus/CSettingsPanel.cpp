@@ -32,7 +32,7 @@ Ref<CSettingsPanel> CSettingsPanel::Instance;
 
 void CSettingsPanel::Awake() {
     Instance = this;
-    CGameSoundManager::TrackShown.Add(this, [this](const std::string& name) {
+    CGameSoundManager::OnTrackStarted.Add(this, [this](const std::string& name) {
         const auto tracks = m_BackgroundMusicTrackSelectionDropdown;
         if (tracks && tracks->Caption) tracks->Caption->Text = name;
     });
@@ -60,12 +60,12 @@ void CSettingsPanel::Init() {
     if (DataComparePopup) DataComparePopup->SetActive(false);
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
     Show();
-    Partner = FindFirst<CFrolTamberNetworkManager>();
-    if (Partner && !Partner->IsConfigured()) Partner = {};
+    PartnerService = FindFirst<CFrolTamberNetworkManager>();
+    if (PartnerService && !PartnerService->IsConfigured()) PartnerService = {};
     ShowRewards();
     LimitQuality(Device::MemoryInMegabytes());
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
-    WaitForTracks();
+    ShowTracksOnceLoaded();
     if (SettingsMenuOption) SettingsMenuOption->Clear();
     IsOpening = true;
 }
@@ -76,7 +76,7 @@ void CSettingsPanel::DeInit() {
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     if (std::exchange(IsOpening, false)) { // done in the first update, because the list has no sizes before
-        Measure();
+        MeasureSections();
         ScrollTo(controlsPosition);
     }
     OnContentScrollPositionChange();
@@ -98,34 +98,34 @@ void CSettingsPanel::OnDisable() {
     if (m_AnimHand) m_AnimHand->SetActive(false);
 }
 
-void CSettingsPanel::Write(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn) {
+void CSettingsPanel::SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn) {
     if (on) on->SetSilently(isOn);
     if (off) off->SetSilently(!isOn);
 }
 void CSettingsPanel::Show() {
-    Write(m_MusicOnToggle, m_MusicOffToggle, CGameSettings::m_CanPlayMusic());
-    Write(m_SFXOnToggle, m_SFXOffToggle, CGameSettings::m_CanPlaySfx());
-    Write(m_VibrateOnToggle, m_VibrateOffToggle, CGameSettings::IsHapticFeedBackOn());
-    Write(m_CommentaryOnToggle, m_CommentaryOffToggle, CGameSettings::m_CanPlayCommentary());
-    Write(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
-    Write(m_MusicTrackShuffleToggle, {}, CGameSettings::m_IsMusicShuffleToggleOn());
-    Write(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
+    SetToggles(m_MusicOnToggle, m_MusicOffToggle, CGameSettings::m_CanPlayMusic());
+    SetToggles(m_SFXOnToggle, m_SFXOffToggle, CGameSettings::m_CanPlaySfx());
+    SetToggles(m_VibrateOnToggle, m_VibrateOffToggle, CGameSettings::IsHapticFeedBackOn());
+    SetToggles(m_CommentaryOnToggle, m_CommentaryOffToggle, CGameSettings::m_CanPlayCommentary());
+    SetToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
+    SetToggles(m_MusicTrackShuffleToggle, {}, CGameSettings::m_IsMusicShuffleToggleOn());
+    SetToggles(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
     const auto bowling = CGameSettings::BowlingControlType;
-    Write(m_BowlingSmallPitchToggle, {}, bowling == ::BowlingControlType::Touch_MiniPitch);
-    Write(m_BowlingSwipeToggle, {}, bowling == ::BowlingControlType::Touch_BowlingPitch);
-    Write(m_BowlingMetersToggle, {}, bowling == ::BowlingControlType::D_Pad);
+    SetToggles(m_BowlingSmallPitchToggle, {}, bowling == ::BowlingControlType::Touch_MiniPitch);
+    SetToggles(m_BowlingSwipeToggle, {}, bowling == ::BowlingControlType::Touch_BowlingPitch);
+    SetToggles(m_BowlingMetersToggle, {}, bowling == ::BowlingControlType::D_Pad);
     RefreshMusicUI();
 }
 
 // --- Sections
 
 float CSettingsPanel::Room() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
-void CSettingsPanel::Measure() { // finds the scroll positions at which the sections' heads stand at the top of the window
+void CSettingsPanel::MeasureSections() { // finds the scroll positions at which the sections' heads stand at the top of the window
     if (!content) return;
-    const Rect list = content->Content->OnScreen();
+    const Rect list = content->Content->ScreenArea();
     const auto place = [&](const Ref<SceneObject>& section) {
         if (!section) return Room();
-        const Rect head = section->Get<Rectangle>()->OnScreen();
+        const Rect head = section->Get<Rectangle>()->ScreenArea();
         return std::min(Room(), (list.Y + list.Height - head.Y - head.Height) / Canvas::ScreenScale());
     };
     controlsPosition = place(ControlSettings);
@@ -140,12 +140,12 @@ void CSettingsPanel::ScrollTo(float position) {
 }
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
-    Measure();
+    MeasureSections();
     const float now = (1 - content->Progress().y) * Room() + 1; // one layout unit more, against rounding errors
-    Write(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
-    Write(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
-    Write(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
-    Write(m_InfoToggle, {}, now >= infoPosition);
+    SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
+    SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
+    SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
+    SetToggles(m_InfoToggle, {}, now >= infoPosition);
 }
 void CSettingsPanel::OnClickControlToggle(bool isOn) {
     if (isOn) ScrollTo(controlsPosition);
@@ -155,14 +155,14 @@ void CSettingsPanel::OnToggleGraphicSettings(bool isOn) {
 }
 void CSettingsPanel::OnClickAudio(bool isOn) {
     if (!isOn) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ScrollTo(audioPosition);
 }
 void CSettingsPanel::OnClickInformationSettings(bool isOn) {
     if (isOn) ScrollTo(infoPosition);
 }
 void CSettingsPanel::OnClickCross() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->onMenuSettingsBackClick();
 }
 void CSettingsPanel::OnClickSettingsAlertCloseButton() {
@@ -182,7 +182,7 @@ void CSettingsPanel::OnMenuInit() {
     }
     if (const int batting = Preferences::Get("BattingControlSettings", -1); batting >= 0) {
         CGameSettings::BattingControlType = static_cast<::BattingControlType>(batting);
-        Write(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
+        SetToggles(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
     }
 }
 void CSettingsPanel::SelectBattingControlToggle() {
@@ -201,15 +201,15 @@ void CSettingsPanel::OnClickTouchToggle(bool isOn) {
     LogBattingControlChangeBIEvent();
 }
 void CSettingsPanel::OnClickSmallPitchToggle(bool isOn) {
-    if (isOn) ChooseBowling(::BowlingControlType::Touch_MiniPitch);
+    if (isOn) SelectBowlingControl(::BowlingControlType::Touch_MiniPitch);
 }
 void CSettingsPanel::OnClickSwipeToggle(bool isOn) {
-    if (isOn) ChooseBowling(::BowlingControlType::Touch_BowlingPitch);
+    if (isOn) SelectBowlingControl(::BowlingControlType::Touch_BowlingPitch);
 }
 void CSettingsPanel::OnClickMetersToggle(bool isOn) {
-    if (isOn) ChooseBowling(::BowlingControlType::D_Pad);
+    if (isOn) SelectBowlingControl(::BowlingControlType::D_Pad);
 }
-void CSettingsPanel::ChooseBowling(::BowlingControlType control) {
+void CSettingsPanel::SelectBowlingControl(::BowlingControlType control) {
     m_OldBowlingControlType = static_cast<int>(std::exchange(CGameSettings::BowlingControlType, control));
     Preferences::Set("BowlingControlSettings", static_cast<int>(control));
     InitBowlingPage();
@@ -248,7 +248,7 @@ void CSettingsPanel::OnClickBattingAssistToggle() {
     CGameAssistModuleHandler::LogBattingAssistToggleEvent(Source::AssistAnalytics_Toggle_From_Settings, before, !before);
     CGameSettings::SetShouldAssistGame(m_BattingAssistOnToggle && m_BattingAssistOnToggle->Value());
     CGameSettings::SetRemindOfGameAssist(false);
-    Write(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
+    SetToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
 }
 
 DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle,

@@ -133,13 +133,13 @@ private:
     void Show(); // sets all toggles to the saved settings
     void ShowRewards();
     void RefreshMusicUI();
-    void WaitForTracks();
-    void Measure();
+    void ShowTracksOnceLoaded();
+    void MeasureSections();
     void ScrollTo(float position);
     float Room() const; // how far the list can be scrolled, in layout units
     void InitBowlingPage() const;
-    void ChooseBowling(::BowlingControlType control);
+    void SelectBowlingControl(::BowlingControlType control);
     bool IsOpening = false;
-    Ref<CFrolTamberNetworkManager> Partner;
-    static void Write(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
+    Ref<CFrolTamberNetworkManager> PartnerService;
+    static void SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
 };

@@ -6,7 +6,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
-#include "presentation/FittingQuality.h"
+#include "presentation/AdaptiveQuality.h"
 #include "presentation/QualityLevel.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
@@ -18,7 +18,8 @@ std::string LevelName(int level) { return NameOf(static_cast<eQuality>(level)); 
 } // namespace
 
 int CSettingsPanel::m_CurrentSelectedQuality() {
-    return Preferences::Get("QualityLevelKey", std::min<int>(CGameSettings::DefaultQualitySettings, FittingQuality::Highest()));
+    return Preferences::Get("QualityLevelKey",
+                            std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestLevel()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
 // The highest graphics level for a device with this much memory. With little memory it also becomes the default level.
@@ -42,10 +43,12 @@ void CSettingsPanel::InitGraphicsUIElements() {
     UpdateGraphicsText();
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
-    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // under lamps there are no other shadows than these
+    CGameSettings::EnableBlobShadow =
+        level < 2 || Scenery::FloodlightReach > 0; // under lamps there are no other shadows than these
     const bool isWeak =
         level == 1 && Device::MemoryInMegabytes() <= 2048; // the lowest level is even cheaper on devices with little memory
-    if (Application::Arguments().Tier < 0) Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
+    if (Application::Arguments().GraphicsTier < 0)
+        Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
 }
 // The "very high" level (4) is skipped, because it hardly differs from its neighbours.
 void CSettingsPanel::OnClickDecreaseGraphics() {

@@ -19,42 +19,43 @@ using Page = VQ_UIPage_EUIPageId;
 // --- Documents and support
 
 void CSettingsPanel::OnClickInfo() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->ShowPage(Page::INFORMATION_PANEL);
 }
 void CSettingsPanel::OnClickSupport() {
-    MenuSounds::Button();
-    Scenes::Keeper().Run(OnUserSupport());
+    MenuSounds::PlayClick();
+    Scenes::RoutineHost().Run(OnUserSupport());
 }
 Routine CSettingsPanel::OnUserSupport() {
-    Application::OpenLink(SupportMail::Address());
+    Application::OpenLink(SupportMail::MailToLink());
     DebugUtils::Log("FeedbackDone");
     co_await NextFrame();
 }
 void CSettingsPanel::OnClickGlobalTerms() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DocumentReader::Open(Links::Terms);
 }
 void CSettingsPanel::OnClickGlobalPrivacyPolicy() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DocumentReader::Open(Links::Privacy);
 }
 
 // --- The partner's rewards
 
 void CSettingsPanel::ShowRewards() {
-    if (m_Rewards) m_Rewards->Object().SetActive(bool(Partner));
+    if (m_Rewards) m_Rewards->Object().SetActive(bool(PartnerService));
     if (m_TamberGoldBalance)
-        m_TamberGoldBalance->Text = Partner && !Partner->m_FrolTamberBalance.empty() ? Partner->m_FrolTamberBalance : "0";
+        m_TamberGoldBalance->Text =
+            PartnerService && !PartnerService->m_FrolTamberBalance.empty() ? PartnerService->m_FrolTamberBalance : "0";
 }
 void CSettingsPanel::UppercaseText() {
     if (m_PromoCodeField) m_PromoCodeField->SetSilently(CUtilities::ToUpper(m_PromoCodeField->Value()));
 }
 void CSettingsPanel::OnClickApply() {
-    if (!Partner || !m_PromoCodeField) return;
-    if (m_PromoCodeField->Value().empty()) return Partner->ShowErrorPopup("Invalid coupon code");
-    Partner->ShowLoadingPopup();
-    Partner->GetEncryptionKeyForEvent(m_PromoCodeField->Value());
+    if (!PartnerService || !m_PromoCodeField) return;
+    if (m_PromoCodeField->Value().empty()) return PartnerService->ShowErrorPopup("Invalid coupon code");
+    PartnerService->ShowLoadingPopup();
+    PartnerService->GetEncryptionKeyForEvent(m_PromoCodeField->Value());
 }
 void CSettingsPanel::ShowReddemConfirmationPopup(const std::string& message) {
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(true);
@@ -62,7 +63,7 @@ void CSettingsPanel::ShowReddemConfirmationPopup(const std::string& message) {
 }
 void CSettingsPanel::OnClickOkay() {
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
-    if (Partner) Partner->HideLoadingPopup();
+    if (PartnerService) PartnerService->HideLoadingPopup();
 }
 void CSettingsPanel::OnClickRedeem() {
     if (const auto services = PlatformServices::Instance();

@@ -29,11 +29,11 @@ void CSettingsPanel::OnMusicToggleButtonClicked(bool isOn) {
 void CSettingsPanel::OnSFXToggleButtonClicked(bool isOn) { CGameSettings::SetCanPlaySfx(isOn); }
 void CSettingsPanel::OnVibrationToggleButtonClicked(bool isOn) {
     CGameSettings::SetIsHapticFeedBackOn(isOn);
-    if (isOn) Pulse(); // a short vibration shows what has been switched on
+    if (isOn) VibrateBriefly(); // a short vibration shows what has been switched on
 }
 void CSettingsPanel::OnCommentaryToggleButtonClicked(bool isOn) { CGameSettings::SetCanPlayCommentary(isOn); }
 
-void CSettingsPanel::WaitForTracks() { // which tracks the user owns is only known once the inventory is loaded
+void CSettingsPanel::ShowTracksOnceLoaded() { // which tracks the user owns is only known once the inventory is loaded
     if (Inventory::isLoaded)
         InitializeBackgroundMusicTrackSelection();
     else
@@ -42,12 +42,12 @@ void CSettingsPanel::WaitForTracks() { // which tracks the user owns is only kno
 void CSettingsPanel::InitializeBackgroundMusicTrackSelection() {
     Inventory::InventoryLoaded.Disconnect(this, &CSettingsPanel::InitializeBackgroundMusicTrackSelection);
     if (!m_BackgroundMusicTrackSelectionDropdown) return;
-    m_BackgroundMusicTrackSelectionDropdown->SetOptions(MenuSounds::Tracks());
+    m_BackgroundMusicTrackSelectionDropdown->SetOptions(MenuSounds::TrackNames());
     m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrack());
 }
 void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
     CGameSettings::SetIsMusicShuffleToggleOn(isOn);
-    isOn ? MenuSounds::Shuffle() : MenuSounds::KeepTrack();
+    isOn ? MenuSounds::Shuffle() : MenuSounds::SaveTrack();
     if (m_BackgroundMusicTrackSelectionDropdown) {
         m_BackgroundMusicTrackSelectionDropdown->IsUsable = !isOn;
         m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrack());

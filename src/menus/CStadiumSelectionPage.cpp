@@ -18,7 +18,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
-#include "menus/OpenMatches.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -37,14 +37,14 @@
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Lock = StadiumLockedType;
 using Mode = CGameFSM_EGameMode;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
 namespace {
-constexpr const char *LastGround = "DefaultStadium", *LastBought = "LastBuyedStadium";
+constexpr const char *LastGroundKey = "DefaultStadium", *LastBoughtKey = "LastBuyedStadium";
 
 bool IsOwned(const std::string& itemId) { // whether the user has bought the ground for good, not rented it
     const auto inventory = PlatformServices::Current<IInventoryService>();
@@ -54,7 +54,7 @@ GenericAnalyticsEvents::Text Tournament() {
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return {};
     return S::m_CurrentTournamentID;
 }
-void Tell(const char* event, int price, const char* kind, const std::string& what, int balance, bool isInCoins) {
+void LogPayment(const char* event, int price, const char* kind, const std::string& what, int balance, bool isInCoins) {
     GenericAnalyticsEvents::EconomyBIeventsEntry(event, S::m_CurrentTeamIdMode, std::to_string(price), {}, "sink", kind, what,
                                                  std::to_string(balance - price), isInCoins, Tournament());
 }
@@ -64,10 +64,10 @@ struct EntryFee {
     bool IsInCash = false;
     int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
 };
-bool IsOwnSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
-EntryFee FeeOfMatch(int coins = S::GetUserCurrency()) {
+bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
+EntryFee MatchEntryFee(int coins = S::GetUserCurrency()) {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
-        return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::AreInCash()};
+        return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::DoMatchesCostCash()};
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode != Mode::QuickMatch && mode != Mode::TestMatch) return {};
     // A user who cannot pay even for the shortest match plays it for nothing, so that nobody is locked out of the game.
@@ -86,13 +86,13 @@ bool IsFeePaid() {
 void CStadiumSelectionPage::MakeTiles() {
     using enum S::TeamIdMode;
     std::vector modes{QuickMatch, MatchOfTheDay, CustomSuperOver, TestMatch, Worldcup2023};
-    for (const auto* cup : Tournaments::All()) modes.push_back(cup->Teams);
+    for (const auto* cup : Tournaments::AllCups()) modes.push_back(cup->Teams);
     for (const auto& ground : Grounds::All()) {
         const auto tile = Instantiate(*m_Tile, &m_Content->Object());
         const std::string name = CUtilities::ToLower(ground->Key);
         tile->Name = ground->Key;
-        Write(tile->Find("Name")->Get<Label>(), ground->Name);
-        Write(tile->Find("Line")->Get<Label>(), ground->Line);
+        WriteText(tile->Find("Name")->Get<Label>(), ground->Name);
+        WriteText(tile->Find("Line")->Get<Label>(), ground->Line);
         const auto icon = tile->Get<CPreviewStadiumIcon>();
         icon->m_Morning = ground->Picture("morning");
         icon->m_Afternoon = ground->Picture("afternoon");
@@ -128,7 +128,8 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    const auto last = isAt(Preferences::Get(LastGround, "")); // the last ground is locked again if a match has used up its rent
+    const auto last =
+        isAt(Preferences::Get(LastGroundKey, "")); // the last ground is locked again if a match has used up its rent
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
 
@@ -143,7 +144,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
 }
 void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
-    const auto* entry = stadium.Current();
+    const auto* entry = stadium.CurrentUnlockStatus();
     CheckForLockStatus(stadium);
     const bool isHeld = (!stadium.m_IAPStadiumID.empty() && S::IsIAPItemInInventory(stadium.m_IAPStadiumID)) ||
                         S::GetStadiumUnlockState(stadium.m_StadiumItemID());
@@ -153,10 +154,10 @@ void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
     Show(&icon->Object(), !isHidden);
     if (isHidden) return;
     if (isHeld) UnlockOwnStadium(stadium);
-    OfferGround(stadium);
+    ShowOffers(stadium);
 }
-void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
-    const auto* entry = stadium.Current();
+void CStadiumSelectionPage::ShowOffers(StadiumButtonData& stadium) {
+    const auto* entry = stadium.CurrentUnlockStatus();
     const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
     Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
     Show(stadium.AdsBtn, isForRent && stadium.RentAmd == 0 && !stadium.ShowOwnNowButtonOnly);
@@ -164,23 +165,23 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
     Show(stadium.FreeBtn, stadium.IsOpen());
     if (!isForRent) return;
     if (const auto* item = Catalog::Find(stadium.m_StadiumItemID())) stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
-    Write(stadium.RentCoin, stadium.RentAmd);
-    Write(stadium.OwnCash, stadium.OwnCashAmd);
+    WriteText(stadium.RentCoin, stadium.RentAmd);
+    WriteText(stadium.OwnCash, stadium.OwnCashAmd);
     const auto offer = [&](const Ref<Button>& button, void (CStadiumSelectionPage::*ask)(StadiumButtonData&)) {
         if (!button) return;
         button->IsUsable = true;
         button->Clicked.Clear();
         button->Clicked.Add(this, [this, ask, &stadium] {
-            MenuSounds::Button();
+            MenuSounds::PlayClick();
             if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
                 UnlockRentedStadium(stadium); // the ground is already paid for, but the server's answer was lost
             else if (!stadium.IsOpen())
                 (this->*ask)(stadium);
         });
     };
-    offer(stadium.RentOnceButton, &CStadiumSelectionPage::AskForAdvert);
-    offer(stadium.OwnNow, &CStadiumSelectionPage::AskToOwn);
-    offer(stadium.RentForCash, &CStadiumSelectionPage::AskToRent);
+    offer(stadium.RentOnceButton, &CStadiumSelectionPage::RentForAdvert);
+    offer(stadium.OwnNow, &CStadiumSelectionPage::ConfirmPurchase);
+    offer(stadium.RentForCash, &CStadiumSelectionPage::ConfirmRent);
 }
 
 // --- Selecting a ground
@@ -193,7 +194,7 @@ void CStadiumSelectionPage::OnStadiumTapped(Ref<CPreviewStadiumIcon> icon) {
 }
 void CStadiumSelectionPage::OnStadiumButtonClick(StadiumButtonData& stadium) {
     m_CurrentSelectedStadiumData = &stadium;
-    const auto* entry = stadium.Current();
+    const auto* entry = stadium.CurrentUnlockStatus();
     const Lock kind = entry ? entry->m_StadiumLockType : Lock::NOT_AVAILABLE;
     const bool isPlayable = stadium.IsOpen() || kind == Lock::FREE || kind == Lock::OPEN;
     if (isPlayable)
@@ -215,10 +216,10 @@ void CStadiumSelectionPage::SetSelectedStadiumData(const StadiumButtonData& stad
     m_selectedLocation = stadium.m_StadiumLocation;
     m_SelectedStadiumID = stadium.m_StadiumItemID();
 }
-void CStadiumSelectionPage::Turn(int steps) {
+void CStadiumSelectionPage::SelectNeighbour(int steps) {
     const int at = counter + steps;
     if (at < 0 || at >= static_cast<int>(m_StadiumButtonsData.size())) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     counter = at;
     refreshUI();
 }
@@ -229,8 +230,8 @@ void CStadiumSelectionPage::refreshUI() {
     OnStadiumButtonClick(stadium);
     if (!m_Content || !m_Window) return;
     m_Window->Relayout();
-    const auto place = stadium.m_PreviewStadiumIcon->Object().Get<Rectangle>()->OnScreen();
-    const auto row = m_Content->OnScreen(), window = m_Window->OnScreen();
+    const auto place = stadium.m_PreviewStadiumIcon->Object().Get<Rectangle>()->ScreenArea();
+    const auto row = m_Content->ScreenArea(), window = m_Window->ScreenArea();
     const float scale = row.Width / std::max(1.0f, m_Content->Extent().x);
     const float room = std::max(0.0f, row.Width - window.Width) / 2;
     const float fromMiddle = place.X + place.Width / 2 - (row.X + row.Width / 2);
@@ -248,7 +249,7 @@ void CStadiumSelectionPage::OnTimeToggle(Ref<Toggle> toggle) {
 void CStadiumSelectionPage::OnSelectDayMode(int dayMode) {
     m_SelectedDayMode = dayMode;
     if (!m_CurrentSelectedStadiumData) return DebugUtils::Error("Current Selected Stadium Data is null on select day mode");
-    const auto* entry = m_CurrentSelectedStadiumData->Current();
+    const auto* entry = m_CurrentSelectedStadiumData->CurrentUnlockStatus();
     if (entry && (entry->m_CurrentLockStatus == Lock::OPEN || entry->m_StadiumLockType == Lock::FREE))
         m_CurrentSelectedStadiumData->m_PreviewStadiumIcon->ChangeStadiumPreview(dayMode);
 }
@@ -273,40 +274,40 @@ void CStadiumSelectionPage::CheckForLockStatus(StadiumButtonData& stadium) {
     if (!stadium.m_StadiumUnlockStatus.empty()) stadium.m_PreviewStadiumIcon->ShowLockStatus(!stadium.IsOpen());
 }
 void CStadiumSelectionPage::UnlockOwnStadium(StadiumButtonData& stadium) {
-    if (auto* entry = stadium.Current()) entry->m_CurrentLockStatus = Lock::OPEN;
+    if (auto* entry = stadium.CurrentUnlockStatus()) entry->m_CurrentLockStatus = Lock::OPEN;
     stadium.m_PreviewStadiumIcon->ShowLockStatus(false);
 }
 void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
-    if (const auto* entry = stadium.Current(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
+    if (const auto* entry = stadium.CurrentUnlockStatus(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
         UnlockOwnStadium(stadium);
-        OfferGround(stadium);
+        ShowOffers(stadium);
         OnStadiumTapped(stadium.m_PreviewStadiumIcon);
         stadium.m_PreviewStadiumIcon->ChangeStadiumPreview(m_SelectedDayMode);
     }
-    Preferences::Set(LastGround, stadium.m_StadiumLocation);
+    Preferences::Set(LastGroundKey, stadium.m_StadiumLocation);
 }
 void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
     for (auto& stadium : m_StadiumButtonsData)
-        if (auto* entry = stadium.Current(); entry && entry->m_StadiumLockType == Lock::RENTONCE && stadium.IsOpen() &&
-                                             stadium.m_GameScene == S::m_SelectedStadiumScene)
+        if (auto* entry = stadium.CurrentUnlockStatus(); entry && entry->m_StadiumLockType == Lock::RENTONCE &&
+                                                         stadium.IsOpen() && stadium.m_GameScene == S::m_SelectedStadiumScene)
             entry->m_CurrentLockStatus = Lock::RENTONCE;
 }
 
-void CStadiumSelectionPage::AskToOwn(StadiumButtonData& stadium) {
-    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return LeadToOtherPrice(stadium);
-    StorePurchase::Ask({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
-                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
-                           if (self) self->PurchaseItemPermanently(stadium);
-                       });
+void CStadiumSelectionPage::ConfirmPurchase(StadiumButtonData& stadium) {
+    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return OfferPriceInCoins(stadium);
+    StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
+                                      [self = Ref<CStadiumSelectionPage>(this), &stadium] {
+                                          if (self) self->PurchaseItemPermanently(stadium);
+                                      });
 }
-void CStadiumSelectionPage::LeadToOtherPrice(const StadiumButtonData& stadium) {
+void CStadiumSelectionPage::OfferPriceInCoins(const StadiumButtonData& stadium) {
     const auto* item = Catalog::Find(stadium.m_StadiumItemID());
     const int coins = item ? item->PriceInCoins() : 0;
     const auto dialog = CGenericDB::Get();
     if (coins < 1 || S::GetUserCurrency() < coins || !dialog) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
     dialog->SetUpDb(
         "NOT ENOUGH CASH", "The store sells this ground for coins, too: it costs " + std::to_string(coins) + ".", {},
-        [] { CNewStorePanel::Visit(CatalogItemType::STADIUM); }, [] {}, "TO THE STORE");
+        [] { CNewStorePanel::OpenTab(CatalogItemType::STADIUM); }, [] {}, "TO THE STORE");
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
@@ -319,30 +320,30 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
         if (!isBought) {
             DebugUtils::Error("Purchase is failed " + item);
-            return StorePurchase::TellFailure();
+            return StorePurchase::ShowFailure();
         }
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
         S::m_StadiumSelectionFeePC = std::to_string(stadium.OwnCashAmd);
-        Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
-        Preferences::Set(LastBought, stadium.m_StadiumLocation);
+        LogPayment("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
+        Preferences::Set(LastBoughtKey, stadium.m_StadiumLocation);
     };
     Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
-void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::ConfirmRent(StadiumButtonData& stadium) {
     const int left = S::GetUserCurrency() - stadium.RentAmd;
     if (left < 0) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    if (const auto fee = FeeOfMatch(left); !fee.IsInCash && fee.Amount > left && !IsFeePaid())
-        return CGenericDB::Notice("NOT ENOUGH COINS", "The rent would leave you " + std::to_string(left) +
-                                                          " coins, and the match itself costs " + std::to_string(fee.Amount) +
-                                                          ".");
-    StorePurchase::Ask({.Id = stadium.m_StadiumItemID(),
-                        .Currency = ZRTCurrency::GC,
-                        .Price = stadium.RentAmd,
-                        .Question = "Do you want to rent this ground for one match?"},
-                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
-                           if (self) self->RentItemForCash(stadium);
-                       });
+    if (const auto fee = MatchEntryFee(left); !fee.IsInCash && fee.Amount > left && !IsFeePaid())
+        return CGenericDB::ShowMessage("NOT ENOUGH COINS", "The rent would leave you " + std::to_string(left) +
+                                                               " coins, and the match itself costs " +
+                                                               std::to_string(fee.Amount) + ".");
+    StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(),
+                                       .Currency = ZRTCurrency::GC,
+                                       .Price = stadium.RentAmd,
+                                       .Question = "Do you want to rent this ground for one match?"},
+                                      [self = Ref<CStadiumSelectionPage>(this), &stadium] {
+                                          if (self) self->RentItemForCash(stadium);
+                                      });
 }
 void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done) {
     if (!Catalog::Current()) return;
@@ -358,7 +359,7 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
             enable(true);
             if (!item) {
                 DebugUtils::Error("Rent transaction failed");
-                return StorePurchase::TellFailure();
+                return StorePurchase::ShowFailure();
             }
             self->UnlockRentedStadium(stadium);
             done();
@@ -368,10 +369,10 @@ void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
     Rent(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
         DebugUtils::Log("Rent transaction successful => " + stadium.m_StadiumItemID());
         S::m_StadiumSelectionFeeGC = std::to_string(stadium.RentAmd);
-        Tell("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
+        LogPayment("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
     });
 }
-void CStadiumSelectionPage::AskForAdvert(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::RentForAdvert(StadiumButtonData& stadium) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(
         stadium.m_StadiumUnlockAdId, [self = Ref<CStadiumSelectionPage>(this), &stadium](bool isWatched) {
@@ -397,20 +398,20 @@ void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("Stadiu
 
 void CStadiumSelectionPage::OnClickPlay() {
     if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     IsPaying = true; // the match begins once its fee has been paid
-    const auto setUp = FinishedSetUp();
+    const auto setUp = CompleteSetUp();
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
         if (isPaid) return self->GoToToss(setUp);
-        CGenericDB::Notice("ENTRY FEE", PlayfabManager::NotPaid());
+        CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
     };
     DeductCurrency(paid, setUp);
 }
-std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
+std::shared_ptr<CCheckPointData> CStadiumSelectionPage::CompleteSetUp() {
     const auto point =
-        IsOwnSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
+        IsCustomSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
     if (!point) return nullptr;
     point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
@@ -418,15 +419,15 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
     point->m_PitchType = S::PitchType;
     point->m_SelectedStadiumLocation = m_selectedLocation;
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
-    const bool isRented = ground->Current()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
+    const bool isRented = ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
     point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the rented item, which is used up by the match
     return point;
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
     if (setUp) {
-        IsOwnSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
-        OpenMatches::Remember();
+        IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+        UnfinishedMatches::NoteLastPlayed();
     }
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
@@ -441,14 +442,14 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
 }
 
 bool CStadiumSelectionPage::CanPay() {
-    const auto fee = FeeOfMatch();
+    const auto fee = MatchEntryFee();
     if (fee.Amount <= fee.Balance() || IsFeePaid()) return true;
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
 void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::shared_ptr<CCheckPointData> setUp) {
     DebugUtils::Log("EntryFeeAlreadyPaid : Deducting Currency");
-    const auto [amount, isInCash] = FeeOfMatch();
+    const auto [amount, isInCash] = MatchEntryFee();
     const bool isTournament = S::m_CurrentTournamentMode != S::ETournamentMode::None;
     if (setUp && setUp->m_EntryFeeAlreadyDeducted) {
         DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");

@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/StadiumButtonData.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 
 struct CCheckPointData;
@@ -34,8 +34,8 @@ public:
     void SetPitchLabelBold(int index);
     void OnPitchToggle(Ref<Toggle> toggle);
     void OnTimeToggle(Ref<Toggle> toggle);
-    void onNextBttonClicked() { Turn(1); }
-    void onPreviousBttonClicked() { Turn(-1); }
+    void onNextBttonClicked() { SelectNeighbour(1); }
+    void onPreviousBttonClicked() { SelectNeighbour(-1); }
     void refreshUI();
     void OnClickPlay();
 
@@ -60,18 +60,18 @@ public:
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> FinishedSetUp(); // null if the mode saves no set-up
+    std::shared_ptr<CCheckPointData> CompleteSetUp(); // null if the mode saves no set-up
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void MakeTiles();
     void ShowGround(StadiumButtonData& stadium);
-    void OfferGround(StadiumButtonData& stadium);
-    void AskToOwn(StadiumButtonData& stadium);
+    void ShowOffers(StadiumButtonData& stadium);
+    void ConfirmPurchase(StadiumButtonData& stadium);
     // for users with too little cash: the store sells grounds for coins, too
-    void LeadToOtherPrice(const StadiumButtonData& stadium);
-    void AskToRent(StadiumButtonData& stadium);
-    void AskForAdvert(StadiumButtonData& stadium);
+    void OfferPriceInCoins(const StadiumButtonData& stadium);
+    void ConfirmRent(StadiumButtonData& stadium);
+    void RentForAdvert(StadiumButtonData& stadium);
     void Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
-    void Turn(int steps);
+    void SelectNeighbour(int steps);
     // Both point into `m_StadiumButtonsData`, which does not change once it is filled.
     StadiumButtonData* m_CurrentSelectedStadiumData = nullptr;
     StadiumButtonData* m_PrevSelectedStadiumData = nullptr;

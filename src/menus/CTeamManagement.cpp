@@ -38,14 +38,14 @@ void CTeamManagement::ShowLists() {
 
 Task<> CTeamManagement::createTiles() {
     const Ref<CTeamManagement> self(this);
-    const int showing = ++Showing;
+    const int showing = ++OpenCount;
     for (const auto& holder : {sixTileHolder, fiveTileHolder, substituteContainer}) SquadPages::Clear(holder);
     _playingEleven.clear();
     _substitutes.clear();
     _mainTileButtonRef.clear();
     _subTileButtonRef.clear();
     const auto cards = co_await SquadPages::Cards();
-    if (!self || showing != Showing) co_return;
+    if (!self || showing != OpenCount) co_return;
     for (const PlayerCard& card : *cards) {
         const bool plays = card.m_IsInPlaying11;
         const auto tile =
@@ -67,45 +67,45 @@ Task<> CTeamManagement::createTiles() {
 }
 
 void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     for (const auto& holder : tile.swapButton&& tile.swapButton->IsActive() ? _mainTileButtonRef : _subTileButtonRef)
         Show(holder, holder == tile.buttonHolder && !holder->IsActive());
 }
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto page = VQ_UIManager::Instance()->GetPage<CPlayerUpgradePanelNew>(EUIPageId::PLAYER_UPGRADE_PAGE);
     // `CPlayerUpgradeManagement`, the other page for this, gets the player's id from its state
     if (page) page->SetPlayerCardInfo(tile.m_PlayerCard);
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
 }
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileSubstituteManagement&) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState();
 }
 void CTeamManagement::onClickSwap(const CPlayerTileTeamManagement& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToSwapPlayerState(tile.m_id);
 }
 void CTeamManagement::onClickStore() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
     if (const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE)) store->ShowCards();
 }
 void CTeamManagement::onClickUpgradeTeam() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!CGameSettings::TeamUpgradeEnabled) return Show(ComingSoonPopup, true);
-    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // a second tap must not open the page twice
-    Invoke(&CTeamManagement::ToTeamUpgrade, 0.3f);
+    CancelInvoke(&CTeamManagement::OpenTeamUpgrade); // a second tap must not open the page twice
+    Invoke(&CTeamManagement::OpenTeamUpgrade, 0.3f);
 }
-void CTeamManagement::ToTeamUpgrade() {
+void CTeamManagement::OpenTeamUpgrade() {
     if (Active) CGameFSM::S_FSM->ChangeToTeamUpgradeState();
 }
 void CTeamManagement::onClickCloseComingSoonPopup() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(ComingSoonPopup, false);
 }
 void CTeamManagement::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnTeamManagementBackClick();
 }
 void CTeamManagement::OnNextClick() { CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE); }

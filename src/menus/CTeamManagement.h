@@ -10,9 +10,9 @@ class Toggle;
 class CTeamManagement : public VQ_UIPage {
 public:
     using Tiles = std::vector<Ref<CPlayerTileTeamManagement>>;
-    using Holders = std::vector<Ref<SceneObject>>;
+    using ButtonGroups = std::vector<Ref<SceneObject>>;
     Tiles _playingEleven, _substitutes;
-    Holders _mainTileButtonRef, _subTileButtonRef; // the tiles' button groups, in the order of the two lists above
+    ButtonGroups _mainTileButtonRef, _subTileButtonRef; // the tiles' button groups, in the order of the two lists above
 
     // Set in the layout
     Ref<SceneObject> sixTileHolder, fiveTileHolder, substituteContainer, tileTemplate, AddtileTemplate, ComingSoonPopup;
@@ -39,6 +39,6 @@ protected:
 private:
     Task<> createTiles();
     void ShowLists();
-    void ToTeamUpgrade();
-    int Showing = 0; // how often the page was opened: cards that arrive late for an earlier opening are ignored
+    void OpenTeamUpgrade();
+    int OpenCount = 0; // how often the page was opened: cards that arrive late for an earlier opening are ignored
 };

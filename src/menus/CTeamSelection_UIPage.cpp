@@ -21,7 +21,7 @@ Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
     players.resize(std::min(players.size(), static_cast<size_t>(counted)));
     float batting = 0, bowling = 0, fielding = 0;
     for (const int id : players)
-        if (const auto worth = WorthOf(id, isUsers)) {
+        if (const auto worth = FindSkills(id, isUsers)) {
             batting += worth->m_Batting.GetOverAllBatting();
             bowling += worth->m_Bowling.GetOverAllBowling();
             fielding += worth->m_Fielding.GetOverAllFielding();
@@ -61,9 +61,10 @@ void CTeamSelection_UIPage::ListTeams(std::vector<int>& ids, std::vector<std::st
 }
 Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
-    (isUser ? UserRated : OpponentRated) = teamId;
+    (isUser ? RatedUserTeam : RatedOpponentTeam) = teamId;
     const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
-    if (!self || teamId != (isUser ? self->UserRated : self->OpponentRated)) co_return; // another team was chosen meanwhile
+    if (!self || teamId != (isUser ? self->RatedUserTeam : self->RatedOpponentTeam))
+        co_return; // another team was chosen meanwhile
     if (isUser)
         self->SetPlayerTeamAttributes(rating);
     else
@@ -72,18 +73,18 @@ Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
 
 void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
     const auto data = DataManager::Instance();
-    MatchPages::Write(isUser ? My_Team_Text : Opponent_Team_Text, CUtilities::ToUpper(name));
+    MatchPages::WriteText(isUser ? My_Team_Text : Opponent_Team_Text, CUtilities::ToUpper(name));
     if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(teamId);
     if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
         banner->Shown = GetTeamBannerSpriteByID(teamId);
         banner->SetEnabled(banner->Shown != nullptr);
     }
-    (isUser ? Own : Other) = teamId;
-    if (const std::string kit = MatchPages::KitOf(Own);
+    (isUser ? ShownUserTeam : ShownOpponentTeam) = teamId;
+    if (const std::string kit = MatchPages::KitNameOf(ShownUserTeam);
         isUser && m_PlayerFigure && !kit.empty()) // in quick matches the user plays with the own squad
-        m_PlayerFigure->Show(Own, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
-    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty())
-        m_OpponentFigure->Show(Other, kit, false);
+        m_PlayerFigure->Show(ShownUserTeam, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
+    if (const std::string kit = MatchPages::KitNameOf(ShownOpponentTeam, ShownUserTeam); m_OpponentFigure && !kit.empty())
+        m_OpponentFigure->Show(ShownOpponentTeam, kit, false);
     ShowRating(isUser, teamId);
 }
 

@@ -11,8 +11,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadOrder.h"
@@ -24,8 +24,8 @@
 
 #include <fmt/format.h>
 
-using MatchPages::Write;
-using PlayerProgress::Full;
+using MatchPages::WriteText;
+using PlayerProgress::MaxPoints;
 using PlayerProgress::Skill;
 
 // --- The row of one player
@@ -49,22 +49,22 @@ void CTeamUpgrade::OnClick() {
 void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
     (skill == Skill::Batting ? isBattingUpgraded : skill == Skill::Bowling ? isBowlingUpgraded : isFieldingUpgraded) = isUpgraded;
 }
-void CTeamUpgrade::ShowWorth(Skill skill, int worth, bool isPlanned) {
+void CTeamUpgrade::ShowRating(Skill skill, int worth, bool isPlanned) {
     const std::string text = std::to_string(worth);
-    Write(skill == Skill::Batting   ? m_TxtBatting
-          : skill == Skill::Bowling ? m_TxtBowling
-                                    : m_TxtFielding,
-          isPlanned ? "<color=good>" + text + "</color>" : text);
+    WriteText(skill == Skill::Batting   ? m_TxtBatting
+              : skill == Skill::Bowling ? m_TxtBowling
+                                        : m_TxtFielding,
+              isPlanned ? "<color=good>" + text + "</color>" : text);
 }
 
 // --- Planning the upgrade
 
 namespace {
 // By how much the sum of the player's ten attributes grows if the skill has this many points.
-int Gain(const CQBModelPlayer& player, Skill skill, int points) {
+int AttributeGain(const CQBModelPlayer& player, Skill skill, int points) {
     auto levels = PlayerProgress::LevelsOf(player);
     const int before = PlayerProgress::Attributes(player, levels).SumOfSkills();
-    levels[static_cast<size_t>(skill)] = PlayerProgress::LevelWith(player, skill, points);
+    levels[static_cast<size_t>(skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     return PlayerProgress::Attributes(player, levels).SumOfSkills() - before;
 }
 } // namespace
@@ -81,16 +81,16 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
     for (int passes = 0; passes <= waitWhile; ++passes) {
         std::vector<Step> choices;
         for (size_t i = 0; i < playerList.size(); ++i) {
-            const auto player = SquadPages::PlayerOf(playerList[i]->m_Id);
+            const auto player = SquadPages::FindPlayer(playerList[i]->m_Id);
             if (!player) continue;
             Step best;
-            for (const Skill skill : PlayerProgress::Skills) {
+            for (const Skill skill : PlayerProgress::AllSkills) {
                 const auto k = static_cast<size_t>(skill);
                 const int points = PlayerProgress::Points(*player, skill) + playerUpgradeDataArray[i][k];
-                const int missing = PlayerProgress::ToNextStep(*player, skill, points);
-                const int price = missing * PlayerProgress::Price(*player, skill);
+                const int missing = PlayerProgress::PointsToNextStep(*player, skill, points);
+                const int price = missing * PlayerProgress::PriceOfPoint(*player, skill);
                 if (missing == 0 || price > amountOfMoney) continue;
-                const int gain = Gain(*player, skill, points + missing) - Gain(*player, skill, points);
+                const int gain = AttributeGain(*player, skill, points + missing) - AttributeGain(*player, skill, points);
                 const float gainForCoins = static_cast<float>(gain) / static_cast<float>(std::max(1, price));
                 if (gainForCoins > best.GainForCoins) best = {i, k, missing, price, gainForCoins};
             }
@@ -108,34 +108,34 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
 int CTeamUpgradeManagement::Price() const {
     int price = 0;
     for (size_t i = 0; i < playerList.size(); ++i)
-        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
-            for (const Skill skill : PlayerProgress::Skills)
-                price += playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::Price(*player, skill);
+        if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id))
+            for (const Skill skill : PlayerProgress::AllSkills)
+                price += playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::PriceOfPoint(*player, skill);
     return price;
 }
-bool CTeamUpgradeManagement::IsAllBought() const {
+bool CTeamUpgradeManagement::IsFullyUpgraded() const {
     for (size_t i = 0; i < playerList.size(); ++i)
-        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
-            for (const Skill skill : PlayerProgress::Skills)
-                if (PlayerProgress::ToNextStep(*player, skill,
-                                               PlayerProgress::Points(*player, skill) +
-                                                   playerUpgradeDataArray[i][static_cast<size_t>(skill)]) > 0)
+        if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id))
+            for (const Skill skill : PlayerProgress::AllSkills)
+                if (PlayerProgress::PointsToNextStep(*player, skill,
+                                                     PlayerProgress::Points(*player, skill) +
+                                                         playerUpgradeDataArray[i][static_cast<size_t>(skill)]) > 0)
                     return false;
     return true;
 }
 void CTeamUpgradeManagement::ClearPlan() {
     playerUpgradeDataArray.assign(playerList.size(), {});
     for (const auto& strip : playerList)
-        for (const Skill skill : PlayerProgress::Skills) strip->SetUpgraded(skill, false);
+        for (const Skill skill : PlayerProgress::AllSkills) strip->SetUpgraded(skill, false);
 }
 
 // --- The page
 
 void CTeamUpgradeManagement::Init() {
     VQ_UIPage::Init();
-    Begin();
+    LoadTeam();
 }
-Task<> CTeamUpgradeManagement::Begin() {
+Task<> CTeamUpgradeManagement::LoadTeam() {
     const Ref<CTeamUpgradeManagement> self(this);
     const auto cards = co_await SquadPages::Cards();
     if (!self) co_return;
@@ -155,41 +155,41 @@ void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) 
         const auto strip = MatchPages::AddRow<CTeamUpgrade>(teamMemberTemplate, content);
         strip->_cTeamUpgradeManagementRef = this;
         strip->m_Id = id;
-        Write(strip->playerName, SquadPages::NameOf(id));
+        WriteText(strip->playerName, SquadPages::NameOf(id));
         playerList.push_back(strip);
     }
 }
 void CTeamUpgradeManagement::SetUpgradeCostText() {
-    Write(upgradeCost, PlayerProgress::CoinText(totalMoney));
+    WriteText(upgradeCost, PlayerProgress::FormatCoins(totalMoney));
     const int price = Price();
     if (m_UpgradeButton) m_UpgradeButton->IsUsable = price > 0;
     const auto better =
         std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
     const int rest = totalMoney - price;
-    Write(m_Hint, totalMoney == 0 && IsAllBought() ? "No player of your eleven can get any better."
-                  : totalMoney == 0
-                      ? "Add " + std::to_string(Block) + " coins at a time. They go where they make somebody better."
-                  : price == 0 ? "These coins make nobody better. Add more, or keep them."
-                               : std::to_string(price) + " coins make " + Counted(static_cast<int>(better), "player") +
-                                     " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
+    WriteText(m_Hint, totalMoney == 0 && IsFullyUpgraded() ? "No player of your eleven can get any better."
+                      : totalMoney == 0
+                          ? "Add " + std::to_string(CoinsPerBlock) + " coins at a time. They go where they make somebody better."
+                      : price == 0 ? "These coins make nobody better. Add more, or keep them."
+                                   : std::to_string(price) + " coins make " + NumberAndNoun(static_cast<int>(better), "player") +
+                                         " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
 // Shows ratings as on the squad's pages, not points: one step takes many points, but changes the rating only a little.
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> today{}, planned{};
     float side = 0;
     for (size_t i = 0; i < playerList.size(); ++i)
-        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id)) {
+        if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id)) {
             auto levels = PlayerProgress::LevelsOf(*player);
-            for (const Skill skill : PlayerProgress::Skills) {
+            for (const Skill skill : PlayerProgress::AllSkills) {
                 const auto k = static_cast<size_t>(skill);
                 const int bought = playerUpgradeDataArray[i][k], level = PlayerProgress::Level(*player, skill);
-                const int worth = PlayerProgress::Worth(*player, skill, level);
+                const int worth = PlayerProgress::SkillRating(*player, skill, level);
                 const int points = PlayerProgress::Points(*player, skill) + bought;
-                if (bought > 0) levels[k] = PlayerProgress::LevelWith(*player, skill, points);
-                const int better = PlayerProgress::Worth(*player, skill, levels[k]);
+                if (bought > 0) levels[k] = PlayerProgress::LevelReachedWith(*player, skill, points);
+                const int better = PlayerProgress::SkillRating(*player, skill, levels[k]);
                 today[k] += worth;
                 planned[k] += better;
-                playerList[i]->ShowWorth(skill, better, bought > 0);
+                playerList[i]->ShowRating(skill, better, bought > 0);
             }
             side += PlayerProgress::Attributes(*player, levels).overallScore;
         }
@@ -197,9 +197,9 @@ void CTeamUpgradeManagement::SettingBarValues() {
                           const Ref<Picture>& proposed) {
         now = static_cast<float>(Round(today[k] / 11.0));
         then = static_cast<float>(planned[k]) / 11;
-        Write(text, static_cast<int>(now));
-        if (bar) bar->Fill = now / Full;
-        if (proposed) proposed->Fill = then / Full;
+        WriteText(text, static_cast<int>(now));
+        if (bar) bar->Fill = now / MaxPoints;
+        if (proposed) proposed->Fill = then / MaxPoints;
     };
     show(0, batOverall, batOverallProposed, battingOverAllText, battingBarActualBar, battingBarProposedBar);
     show(1, bowlOverall, bowlOverallProposed, bowlingOverAllText, bowlingBarActualBar, bowlingBarProposedBar);
@@ -207,54 +207,54 @@ void CTeamUpgradeManagement::SettingBarValues() {
     teamOverAll = (batOverall + bowlOverall + fieldOverall) / 3;
     // with one decimal, because a few steps improve the team's rating by less than 1
     const std::string number = fmt::format("{:.1f}", side / 11);
-    Write(overallTeamText, Price() > 0 ? "<color=good>" + number + "</color>" : number);
+    WriteText(overallTeamText, Price() > 0 ? "<color=good>" + number + "</color>" : number);
 }
 void CTeamUpgradeManagement::DisplayArrowUpdate() {
     for (size_t i = 0; i < playerList.size(); ++i)
-        for (const Skill skill : PlayerProgress::Skills)
+        for (const Skill skill : PlayerProgress::AllSkills)
             if (playerUpgradeDataArray[i][static_cast<size_t>(skill)] > 0) playerList[i]->SetUpgraded(skill, true);
 }
 
 void CTeamUpgradeManagement::OnClickPlus() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ++plusCount;
-    if (IsPaying || IsAllBought()) return;
-    if (CGameSettings::GetUserCurrency() < totalMoney + Block) return SquadPages::TellPoor();
-    totalMoney += Block;
+    if (IsPaying || IsFullyUpgraded()) return;
+    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsPerBlock) return SquadPages::ShowNotEnoughCoins();
+    totalMoney += CoinsPerBlock;
     SetUpgradeData(totalMoney - Price(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (IsPaying) return;
-    totalMoney = std::max(0, totalMoney - Block);
+    totalMoney = std::max(0, totalMoney - CoinsPerBlock);
     ClearPlan();
     SettingBarValues();
     SetUpgradeData(totalMoney, 500);
 }
 void CTeamUpgradeManagement::OnClickUpgrade() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (IsPaying) return;
-    if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::TellPoor();
+    if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::ShowNotEnoughCoins();
     SquadOrder order;
     order.Coins = Price();
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
     for (size_t i = 0; i < playerList.size(); ++i) {
-        const auto player = SquadPages::PlayerOf(playerList[i]->m_Id);
+        const auto player = SquadPages::FindPlayer(playerList[i]->m_Id);
         if (!player) continue;
-        for (const Skill skill : PlayerProgress::Skills) {
+        for (const Skill skill : PlayerProgress::AllSkills) {
             const int bought = playerUpgradeDataArray[i][static_cast<size_t>(skill)];
             if (bought == 0) continue;
-            const int points = std::min(Full, PlayerProgress::Points(*player, skill) + bought);
+            const int points = std::min(MaxPoints, PlayerProgress::Points(*player, skill) + bought);
             order.Values[PlayerProgress::PointsKey(player->m_iID, skill)] = points;
             order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = // matches use the level, not the points
-                PlayerProgress::LevelWith(*player, skill, points);
+                PlayerProgress::LevelReachedWith(*player, skill, points);
         }
     }
     IsPaying = true;
-    order.Place([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
+    order.Submit([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return SquadOrder::TellNotPaid();
+        if (!isPaid) return SquadOrder::ShowNotPaid();
         self->totalMoney = 0;
         self->ClearPlan();
         self->SetUpgradeCostText();
@@ -264,25 +264,25 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     });
 }
 void CTeamUpgradeManagement::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnTeamUpgradeBackClick();
 }
 void CTeamUpgradeManagement::onClickStore() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }
-void CTeamUpgradeManagement::onCLickUpgradeTeam() { MenuSounds::Button(); }
-void CTeamUpgradeManagement::onClickUpgradeTeam(const CTeamUpgrade&) { MenuSounds::Button(); }
+void CTeamUpgradeManagement::onCLickUpgradeTeam() { MenuSounds::PlayClick(); }
+void CTeamUpgradeManagement::onClickUpgradeTeam(const CTeamUpgrade&) { MenuSounds::PlayClick(); }
 
 // --- The popup that suggests an upgrade
 
 void TeamUpgradePoPUp::Init() {
     VQ_UIPage::Init();
     MatchPages::ShowFlag(teamLogo, CGameSettings::UserTeamID());
-    Write(teamOverall, CGameSettings::TeamOverall);
+    WriteText(teamOverall, CGameSettings::TeamOverall);
 }
 void TeamUpgradePoPUp::onClickCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(EUIPageId::TEAM_UPGRADE_POPUP);
 }
 void TeamUpgradePoPUp::onClickTeamUpgrade() {

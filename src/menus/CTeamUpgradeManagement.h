@@ -23,7 +23,7 @@ public:
 
     void OnClick();
     void SetUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
-    void ShowWorth(PlayerProgress::Skill skill, int worth, bool isPlanned);
+    void ShowRating(PlayerProgress::Skill skill, int worth, bool isPlanned);
 
 protected:
     void Start() override;
@@ -34,7 +34,7 @@ protected:
 // random, but with regard to each player's role.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int Block = 10000; // coins, as many as a user earns in a few evenings
+    static constexpr int CoinsPerBlock = 10000; // coins, as many as a user earns in a few evenings
 
     // Set in the layout
     Ref<SceneObject> teamMemberTemplate, content;
@@ -69,10 +69,10 @@ public:
     void revertUpgrade() {}
 
 private:
-    Task<> Begin();
+    Task<> LoadTeam();
     void ClearPlan();
     int Price() const; // price of the planned points in coins; never more than `totalMoney`
-    bool IsAllBought() const;
+    bool IsFullyUpgraded() const;
     bool IsPaying = false;
 };
 

@@ -19,7 +19,7 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 void CPlayerTileBeforeMatch::Start() { Show(upgradeButton, false); }
 void CPlayerTileBeforeMatch::onClickUpgrade() {
@@ -36,22 +36,22 @@ void CUpgradePlayerBeforeGame::Init() {
     VQ_UIPage::Init();
     setTiles();
     const int id = CGameSettings::UserTeamID();
-    Write(teamName, MatchPages::TeamName(id));
+    WriteText(teamName, MatchPages::TeamName(id));
     MatchPages::ShowFlag(teamImage, id);
 }
 void CUpgradePlayerBeforeGame::OnEnable() { Show(ComingSoonPopup, false); }
 
 Task<> CUpgradePlayerBeforeGame::setTiles() {
     const Ref<CUpgradePlayerBeforeGame> self(this);
-    const int showing = ++Showing;
-    const auto isOver = [&] { return !self || showing != Showing; };
+    const int showing = ++OpenCount;
+    const auto isOver = [&] { return !self || showing != OpenCount; };
     SquadPages::Clear(sixTileHolder);
     SquadPages::Clear(fiveTileHolder);
     _cPlayerTileBeforeMatchRef.clear();
     _buttonRef.clear();
     _buttonSwapRef.clear();
     _tileBGRef.clear();
-    const auto eleven = SquadPages::Eleven(co_await SquadPages::Cards());
+    const auto eleven = SquadPages::PlayersInEleven(co_await SquadPages::Cards());
     if (isOver()) co_return;
     for (const int id : eleven) {
         const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(
@@ -65,10 +65,10 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
         Show(tile->upgradeButton, false);
         Show(tile->darkBG, false);
         Show(tile->airplaneImage, false);
-        SquadPages::Introduce(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
+        SquadPages::ShowPlayer(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
         if (isOver() || !tile) co_return;
-        Write(tile->m_playerOverall, static_cast<int>(Round(level)));
+        WriteText(tile->m_playerOverall, static_cast<int>(Round(level)));
     }
     std::array<float, 3> sums{};
     for (const int id : eleven) {
@@ -80,41 +80,41 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
     double rating = 0;
     for (const float sum : sums) rating += Round(sum / 11);
     CGameSettings::TeamOverall = static_cast<int>(Round(rating / 3));
-    Write(teamOverall, CGameSettings::TeamOverall);
+    WriteText(teamOverall, CGameSettings::TeamOverall);
 }
 
 void CUpgradePlayerBeforeGame::onClickTile(const Ref<SceneObject>& upgradeButton) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     for (size_t i = 0; i < _buttonRef.size(); ++i) {
         const bool opens = _buttonRef[i] == upgradeButton && !upgradeButton->IsActive();
         for (const auto& part : {_buttonRef[i], _buttonSwapRef[i], _tileBGRef[i]}) Show(part, opens);
     }
 }
 void CUpgradePlayerBeforeGame::onClickUpgradePlayer(const CPlayerTileBeforeMatch& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
 }
 void CUpgradePlayerBeforeGame::onClickSwapPlayer(const CPlayerTileBeforeMatch& tile) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToSwapPlayerState(tile.m_id);
 }
 void CUpgradePlayerBeforeGame::onClickUpgradeTeam() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (CGameSettings::TeamUpgradeEnabled)
         CGameFSM::S_FSM->ChangeToTeamUpgradeState();
     else
         Show(ComingSoonPopup, true);
 }
 void CUpgradePlayerBeforeGame::onClickCloseComingSoonPopup() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(ComingSoonPopup, false);
 }
 void CUpgradePlayerBeforeGame::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnUpgradeBeoreMatchBackClick();
 }
 void CUpgradePlayerBeforeGame::OnClickNext() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch; // the pages of the squad have set another mode

@@ -50,5 +50,5 @@ protected:
     void OnEnable() override;
 
 private:
-    int Showing = 0;
+    int OpenCount = 0;
 };

@@ -15,11 +15,12 @@
 #include <sstream>
 
 namespace {
-constexpr const char* Rude = "Please choose a friendlier name";
-constexpr const char* Unseen = "These letters cannot be shown here"; // the font only has Latin, Greek and Cyrillic letters
+constexpr const char* RudeNameText = "Please choose a friendlier name";
+constexpr const char* MissingLettersText =
+    "These letters cannot be shown here"; // the font only has Latin, Greek and Cyrillic letters
 
 // Splits UTF-8 text into its characters. An invalid byte counts as a character.
-std::vector<char32_t> Letters(std::string_view text) {
+std::vector<char32_t> SplitCharacters(std::string_view text) {
     std::vector<char32_t> letters;
     for (size_t i = 0; i < text.size();) {
         const auto first = static_cast<unsigned char>(text[i++]);
@@ -49,7 +50,7 @@ NameRules::NameRules() {
 }
 std::string NameRules::Problem(std::string_view name) const {
     if (name.empty()) return "Please enter a name";
-    const auto letters = Letters(name);
+    const auto letters = SplitCharacters(name);
     if (letters.size() < 4) return "The name needs at least 4 letters";
     if (letters.size() > 10) return "The name may have 10 letters at most";
     if (std::ranges::count_if(letters, IsSpace) > 1) return "Only one space is allowed";
@@ -60,17 +61,17 @@ std::string NameRules::Problem(std::string_view name) const {
         {{blank == letters.end() ? blank : blank + 1, letters.end()}, name.substr(std::min(split + 1, name.size()))}};
     for (const auto& [word, text] : words) {
         if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
-        if (IsRude(text)) return Rude;
+        if (IsRude(text)) return RudeNameText;
     }
-    return IsBlank(name) ? Unseen : "";
+    return IsBlank(name) ? MissingLettersText : "";
 }
 std::string NameRules::ProblemOfText(std::string_view text, int mostLetters) const {
     if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
-        if (IsRude(word)) return Rude;
-    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return Unseen;
-    if (std::ssize(Letters(text)) <= mostLetters) return "";
+        if (IsRude(word)) return RudeNameText;
+    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return MissingLettersText;
+    if (std::ssize(SplitCharacters(text)) <= mostLetters) return "";
     return "No more than " + std::to_string(mostLetters) + " letters, please";
 }
 bool NameRules::IsRude(std::string_view word) const {
@@ -88,7 +89,7 @@ bool CUserGameNamePage::ValidateName(std::string_view name) {
 void CUserGameNamePage::OnNextClick() {
     const std::string name = m_TxtPlayerName->Value();
     if (!ValidateName(name)) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameSettings::SetUserGameName(name);
     if (CGameSettings::m_userPlayedTutorial)
         CGameFSM::S_FSM->ChangeStateToMainMenu();

@@ -13,7 +13,7 @@ void CommentaryIntroPopup::Init() {
     MenuSounds::PlayMusic();
 }
 void CommentaryIntroPopup::OnGoToSettingsClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
@@ -22,7 +22,7 @@ void CommentaryIntroPopup::OnGoToSettingsClick() {
         settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
 }
 void CommentaryIntroPopup::OnCancelClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->CheckForTouchTutorialPopUp();
 }
 

@@ -30,5 +30,5 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    void Choose(CData data);
+    void ApplyChoice(CData data);
 };

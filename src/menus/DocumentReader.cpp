@@ -24,7 +24,7 @@ void DocumentReader::Show(const std::string& document) { // the document's first
 }
 void DocumentReader::Close() {
     if (std::exchange(IsClosed, true)) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Destroy(&Object());
 }
 

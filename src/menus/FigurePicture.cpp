@@ -21,14 +21,14 @@
 #include <sstream>
 
 namespace {
-constexpr Vec3 Studio{0, -3000, 0}; // position far below the scene, where no other camera sees the character
+constexpr Vec3 StudioPosition{0, -3000, 0}; // position far below the scene, where no other camera sees the character
 constexpr const char *KitKey = "MenuKit",
                      // The user's team is only known after the sign-in, so pictures begin with the kit and the players that were
                      // saved last.
-    *MenKey = "MenuMen";
+    *PlayersKey = "MenuMen";
 
 // One line for each player of the team: role, head model and shirt number.
-std::string MenOf(int teamId) {
+std::string DescribePlayers(int teamId) {
     static const std::map<CQBModelPlayer_EPlayerType, const char*> roles{{CQBModelPlayer_EPlayerType::Batsman, "Batsman"},
                                                                          {CQBModelPlayer_EPlayerType::Bowler, "Bowler"},
                                                                          {CQBModelPlayer_EPlayerType::WicketKeeper, "Keeper"}};
@@ -43,32 +43,32 @@ std::string MenOf(int teamId) {
     return men.str();
 }
 
-std::pair<std::string, float> StanceOf(const std::string& role) { // animation clip and frame of the pose for a role
-    if (role == "Batsman") return {"raise_bat", 13};              // in later frames the bat is outside the picture
+std::pair<std::string, float> PoseOf(const std::string& role) { // animation clip and frame of the pose for a role
+    if (role == "Batsman") return {"raise_bat", 13};            // in later frames the bat is outside the picture
     return {role == "Keeper" ? "keep_mid" : "appeal", 20};
 }
 } // namespace
 
 void FigurePicture::Awake() {
-    Shown = Object().Get<Picture>();
-    if (!Shown) return;
-    Shown->Tint.A = 0;
-    Place = static_cast<size_t>(Figure.Number);
-    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) Wear(kit, Preferences::Get(MenKey, ""));
-    if (!Figure.Role.empty()) Ask();
+    TargetPicture = Object().Get<Picture>();
+    if (!TargetPicture) return;
+    TargetPicture->Tint.A = 0;
+    PlayerIndex = static_cast<size_t>(Figure.Number);
+    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) SetKit(kit, Preferences::Get(PlayersKey, ""));
+    if (!Figure.Role.empty()) QueueRendering();
 }
 void FigurePicture::OnDestroy() {
     if (Stage) Destroy(Stage);
 }
 void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
-    const std::string men = MenOf(teamId);
+    const std::string men = DescribePlayers(teamId);
     if (isOwn) {
         Preferences::Set(KitKey, kit);
-        Preferences::Set(MenKey, men);
+        Preferences::Set(PlayersKey, men);
     }
-    Wear(kit, men);
+    SetKit(kit, men);
 }
-void FigurePicture::Wear(const std::string& kit, const std::string& men) {
+void FigurePicture::SetKit(const std::string& kit, const std::string& men) {
     if (Figure.Role == "Umpire") return;
     const SheetFigure before = Figure;
     Figure.Side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
@@ -80,9 +80,9 @@ void FigurePicture::Wear(const std::string& kit, const std::string& men) {
         if (role == Figure.Role) fitting.push_back(man);
     }
     if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
-        std::tie(Figure.Head, Figure.Number) = among[Place % among.size()];
+        std::tie(Figure.Head, Figure.Number) = among[PlayerIndex % among.size()];
     const auto looks = [](const SheetFigure& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
-    if (Shown && !Figure.Role.empty() && looks(before) != looks(Figure)) Ask();
+    if (TargetPicture && !Figure.Role.empty() && looks(before) != looks(Figure)) QueueRendering();
 }
 
 void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
@@ -93,53 +93,54 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
     Figure.Side = Preferences::Get(KitKey, "india");
-    if (Shown) Ask();
+    if (TargetPicture) QueueRendering();
 }
 
-void FigurePicture::Ask() {
-    Appearing.Cancel();
-    Shown->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
+void FigurePicture::QueueRendering() {
+    FadeIn.Cancel();
+    TargetPicture->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
     if (Stage) Destroy(std::exchange(Stage, {}));
-    if (Device::GraphicsName().empty() || std::ranges::find(Waiting, Ref<FigurePicture>(this)) != Waiting.end()) return;
-    Waiting.emplace_back(this);
-    if (!Work) Work = Scenes::Keeper().Run(DrawAll());
+    if (Device::GraphicsName().empty() || std::ranges::find(RenderQueue, Ref<FigurePicture>(this)) != RenderQueue.end()) return;
+    RenderQueue.emplace_back(this);
+    if (!RenderRoutine) RenderRoutine = Scenes::RoutineHost().Run(RenderQueued());
 }
-Routine FigurePicture::DrawAll() {
-    while (!Waiting.empty()) {
+Routine FigurePicture::RenderQueued() {
+    while (!RenderQueue.empty()) {
         co_await NextFrame(); // at most one picture a frame
-        std::erase_if(Waiting, [](const auto& figure) { return !figure; });
-        if (Waiting.empty()) break;
-        const auto seen = std::ranges::find_if(Waiting, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
-        const auto next = seen == Waiting.end() ? Waiting.front() : *seen;
-        if (!Application::Arguments().IsOffscreen && !AreClothesSewn()) continue;
-        if (!next->Stage) next->SetUp();
+        std::erase_if(RenderQueue, [](const auto& figure) { return !figure; });
+        if (RenderQueue.empty()) break;
+        const auto seen =
+            std::ranges::find_if(RenderQueue, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
+        const auto next = seen == RenderQueue.end() ? RenderQueue.front() : *seen;
+        if (!Application::Arguments().IsOffscreen && !AreClothesReady()) continue;
+        if (!next->Stage) next->BuildStage();
         const auto stage = next->Stage;
         // The picture is rendered only once. Without this check, rendering would block this frame until all clothes are painted.
-        const bool isReady = PaintedInBackground::AreReady(*stage);
+        const bool isReady = PaintedInBackground::AreTexturesReady(*stage);
         stage->SetActive(isReady); // activated only now, because a frame in which nothing has changed is not drawn
         if (!isReady) continue;
-        std::erase(Waiting, next);
-        const int before = PicturesDrawn();
+        std::erase(RenderQueue, next);
+        const int before = DrawnFrameCount();
         do co_await NextFrame();
-        while (PicturesDrawn() == before);
+        while (DrawnFrameCount() == before);
         if (next && stage && next->Stage == stage) next->Finish(); // a change of the kit meanwhile has replaced the stage
     }
 }
 
-void FigurePicture::SetUp() {
+void FigurePicture::BuildStage() {
     Stage = SceneObject::Create("Studio");
-    Stage->SetPosition(Studio);
+    Stage->SetPosition(StudioPosition);
 
     const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), Stage);
     Dress(*figure, Figure);
     figure->SetLocalPosition(Vec3(0));
     figure->SetLocalRotation(FromEuler({0, 180 + Figure.Turn, 0}));
     figure->Get<Animator>()->SetEnabled(false);
-    const auto [name, frame] = Figure.Clip.empty() ? StanceOf(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
+    const auto [name, frame] = Figure.Clip.empty() ? PoseOf(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
     if (const auto clip = Load<Clip>("clips/" + name)) {
         PoseMixer body(*figure);
-        body.Begin();
-        body.Add(*clip, frame, 1, Figure.Mirrored, false);
+        body.BeginPose();
+        body.AddClip(*clip, frame, 1, Figure.Mirrored, false);
         body.Apply();
     }
 
@@ -151,8 +152,8 @@ void FigurePicture::SetUp() {
     view->SetLocalPosition(From);
     view->SetRotation(LookRotation(At - From));
     const auto camera = view->Add<Camera>();
-    if (!Drawing) Drawing = Texture::Target(static_cast<int>(Pixels.x), static_cast<int>(Pixels.y));
-    camera->Target = Drawing;
+    if (!RenderTexture) RenderTexture = Texture::RenderTarget(static_cast<int>(Pixels.x), static_cast<int>(Pixels.y));
+    camera->Target = RenderTexture;
     camera->ShowsSky = false;
     camera->FieldOfView = FieldOfView;
     camera->Far = 50;
@@ -160,12 +161,12 @@ void FigurePicture::SetUp() {
 void FigurePicture::Finish() {
     Destroy(std::exchange(Stage, {}));
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = Drawing;
-    sprite->Part = {0, 0, Pixels.x, Pixels.y};
-    Shown->Shown = sprite;
-    const auto picture = Shown;
-    Appearing = TweenValue(&Object(), 0.0f, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; });
-    Appearing.In(Clock::Real);
+    sprite->Picture = RenderTexture;
+    sprite->TextureRegion = {0, 0, Pixels.x, Pixels.y};
+    TargetPicture->Shown = sprite;
+    const auto picture = TargetPicture;
+    FadeIn = TweenValue(&Object(), 0.0f, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; });
+    FadeIn.OnClock(Clock::Real);
 }
 
 DESCRIBE(FigurePicture, Figure, Pixels, From, At, FieldOfView, Appears)

@@ -28,17 +28,17 @@ protected:
     void OnDestroy() override;
 
 private:
-    static Routine DrawAll();
-    void Wear(const std::string& kit, const std::string& men);
-    void Ask(); // puts this picture into `RenderQueue`
-    void SetUp();
+    static Routine RenderQueued();
+    void SetKit(const std::string& kit, const std::string& men);
+    void QueueRendering(); // puts this picture into `RenderQueue`
+    void BuildStage();
     void Finish();
-    Ref<Picture> Shown;
+    Ref<Picture> TargetPicture;
     Ref<SceneObject> Stage;
-    std::shared_ptr<Texture> Drawing;
-    Tween Appearing;
+    std::shared_ptr<Texture> RenderTexture;
+    Tween FadeIn;
     // index among the team's players who fit the role, so that a page with several pictures shows different players
-    size_t Place = 0;
-    static inline std::vector<Ref<FigurePicture>> Waiting;
-    static inline RoutineHandle Work;
+    size_t PlayerIndex = 0;
+    static inline std::vector<Ref<FigurePicture>> RenderQueue;
+    static inline RoutineHandle RenderRoutine;
 };

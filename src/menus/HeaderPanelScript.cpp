@@ -26,7 +26,7 @@ void HeaderPanelScript::OnEnable() {
     };
     for (const auto& button : {m_StoreButton, m_CoinsButton, m_CashButton}) enable(button, STORE_PAGE);
     enable(m_NewsButton, NEWS_FEED);
-    if (m_NewsButton && m_NewsButton->IsUsable) m_NewsButton->IsUsable = !NewsFeedManager::News().empty();
+    if (m_NewsButton && m_NewsButton->IsUsable) m_NewsButton->IsUsable = !NewsFeedManager::LoadNews().empty();
     enable(m_CommentatorButton, COMMENTATOR_SELECTION_STATE);
     // coins that fly across the screen end at these buttons
     if (const auto shared = UIManager::Instance(); shared && m_CoinsButton && m_CashButton) {
@@ -68,28 +68,28 @@ void HeaderPanelScript::UpdateCurrency() {
     CoinValueUpdate(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::GC));
     UpdateCashValueDisplay(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC));
 }
-Ref<CoinParticlePlacementController> HeaderPanelScript::Flight(bool isCoins) {
+Ref<CoinParticlePlacementController> HeaderPanelScript::CoinAnimation(bool isCoins) {
     const auto shared = UIManager::Instance();
     const auto object = !shared ? Ref<SceneObject>() : isCoins ? shared->GcParticle : shared->PcParticle;
     return object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
 }
 float HeaderPanelScript::Duration(bool isCoins) {
-    const auto flight = Flight(isCoins);
+    const auto flight = CoinAnimation(isCoins);
     return flight ? flight->animDuration : 0;
 }
 void HeaderPanelScript::CoinValueUpdate(int64_t coins) {
     if (!currencyText) return;
-    Stop(CountsCoins);
-    if (const auto flight = Flight(true); flight && flight->isAnimRun)
-        CountsCoins = Run(CoinUpdateAnim(coins));
+    Stop(CoinCountRoutine);
+    if (const auto flight = CoinAnimation(true); flight && flight->isAnimRun)
+        CoinCountRoutine = Run(CoinUpdateAnim(coins));
     else
         currencyText->Text = std::to_string(coins);
 }
 void HeaderPanelScript::UpdateCashValueDisplay(int cash) {
     if (!m_CashCurrencyText) return;
-    Stop(CountsCash);
-    if (const auto flight = Flight(false); flight && flight->isAnimRun)
-        CountsCash = Run(CashUpdateAnim(cash));
+    Stop(CashCountRoutine);
+    if (const auto flight = CoinAnimation(false); flight && flight->isAnimRun)
+        CashCountRoutine = Run(CashUpdateAnim(cash));
     else
         m_CashCurrencyText->Text = std::to_string(cash);
 }
@@ -111,24 +111,24 @@ Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float dur
 }
 
 void HeaderPanelScript::OnClickStore() {
-    TutorialManager::Complete("ClickOnStoreForSuperStarpack");
-    MenuSounds::Button();
+    TutorialManager::CompleteStep("ClickOnStoreForSuperStarpack");
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }
 void HeaderPanelScript::OnClickNewsFeed() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToNewsFeedPage();
 }
 void HeaderPanelScript::OnClickSettings() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToMenuSettingsPage();
 }
 void HeaderPanelScript::OnClickCommentatorSelection() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToCommentatorSelectionPage();
 }
 void HeaderPanelScript::ShowCurrencySpecificStorePanel(const std::string& currency) {
-    if (currency == ZRTCurrency::PC && !StorePurchase::SellsCash()) return StorePurchase::TellWhereCashIs();
+    if (currency == ZRTCurrency::PC && !StorePurchase::IsCashForSale()) return StorePurchase::ExplainHowToWinCash();
     CGameFSM::S_FSM->ChangeToStore();
     const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(Page::STORE_PAGE);
     if (!store) return;

@@ -44,11 +44,11 @@ protected:
 
 private:
     static constexpr float delayupdate = 0.05f; // seconds between two steps of the counting animation
-    static Ref<CoinParticlePlacementController> Flight(bool isCoins);
+    static Ref<CoinParticlePlacementController> CoinAnimation(bool isCoins);
     static float Duration(bool isCoins);
     static Routine CountUp(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();
     // running animations, stopped before a new one begins, because an old one would end on an old balance
-    RoutineHandle CountsCoins, CountsCash;
+    RoutineHandle CoinCountRoutine, CashCountRoutine;
     int Subscription = 0;
 };

@@ -59,10 +59,10 @@ Routine HeaderPanelScript::OnBackKey() {
     co_await EndOfFrame(); // objects with a `BackKey` wait for the end of the frame, too
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) co_return OnClickBack();
-    const Rect area = back->Get<Rectangle>()->OnScreen();
+    const Rect area = back->Get<Rectangle>()->ScreenArea();
     auto above = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     if (!above || IsWithin(above, back)) co_return back->Get<Button>()->Click();
-    if (HideQuitPopup()) co_return MenuSounds::Button();
+    if (HideQuitPopup()) co_return MenuSounds::PlayClick();
     for (; above && !IsWithin(&Object(), above); above = above->Parent()) {
         const auto buttons = above->InChildren<Button>(Search::Active);
         for (const auto& button : buttons) {
@@ -79,8 +79,8 @@ void HeaderPanelScript::OnClickBack() {
     if (settings && settings->Active && settings->isDataComparePopupOn) return;
     for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode",
                              "ClickOnBackInMyTeamsAfterPlayerUpgrade", "ClickBackAfterSuperStarPackPurchase"})
-        if (TutorialManager::Complete(step)) break;
-    MenuSounds::Button();
+        if (TutorialManager::CompleteStep(step)) break;
+    MenuSounds::PlayClick();
     if (HideQuitPopup()) return;
     CGameFSM& game = *CGameFSM::S_FSM;
     if (!game.CurrentState) return;
@@ -172,7 +172,7 @@ void HeaderPanelScript::OnClickHome() {
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (menu && menu->m_ActivateMainmenuScrolling)
         if (const auto bullets = menu->Bullets(); !bullets.empty()) bullets.front()->Set(true);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (HideQuitPopup()) return;
     CGameFSM& game = *CGameFSM::S_FSM;
     if (!game.CurrentState) return;

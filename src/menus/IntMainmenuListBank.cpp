@@ -27,7 +27,7 @@ void IntMainmenuListBank::Awake() {
             // Set at once, not when the carousel has stopped, because the user may choose another page before that.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
             // the user has found the other pages, and this hint would cover the tiles
-            TutorialManager::Complete("HostOn1stLaunch");
+            TutorialManager::CompleteStep("HostOn1stLaunch");
             scrollList->Select(page);
         });
 }
@@ -47,7 +47,7 @@ void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;
     if (page != Menu->m_SelectedPageID)
         // the user has found the other pages, and this hint would cover the tiles
-        TutorialManager::Complete("HostOn1stLaunch");
+        TutorialManager::CompleteStep("HostOn1stLaunch");
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);

@@ -5,10 +5,10 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-void ShowMarks(SceneObject& below, bool isShown) { // each mark is an object named "Selected"
+void ShowNewMarks(SceneObject& below, bool isShown) { // each mark is an object named "Selected"
     for (const auto& child : below.Children()) {
         if (child->Name == "Selected") child->SetActive(isShown);
-        ShowMarks(*child, isShown);
+        ShowNewMarks(*child, isShown);
     }
 }
 } // namespace
@@ -30,14 +30,14 @@ void IntMainmenuListBox::OnEnable() {
 }
 void IntMainmenuListBox::HighlightGameMode(const Ref<Button>& mode) {
     const bool isNew = mode->IsUsable && !IsPlayed(mode); // a mode that is not available yet is not marked
-    ShowMarks(mode->Object(), isNew);
+    ShowNewMarks(mode->Object(), isNew);
     gameModeHighlightCheck |= isNew;
     HighlightBullet(gameModeHighlightCheck);
 }
 void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
     if (!IsPlayed(mode)) {
         Preferences::Set(KeyOf(mode), "true");
-        ShowMarks(mode->Object(), false);
+        ShowNewMarks(mode->Object(), false);
     }
     gameModeRemoveHighlightCheck =
         std::ranges::all_of(ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || IsPlayed(other); });
@@ -46,7 +46,7 @@ void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
 void IntMainmenuListBox::HighlightBullet(bool isNew) {
     const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
     if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size())
-        ShowMarks(bullets[page]->Object(), isNew);
+        ShowNewMarks(bullets[page]->Object(), isNew);
 }
 
 DESCRIBE(IntMainmenuListBox, m_Mainmenu_Page_ID, ListOfNewGameModes)

@@ -8,48 +8,48 @@
 namespace {
 struct Cell {
     std::string Text = "-";
-    float Much = 0;
+    float Value = 0;
 };
 Cell Count(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
 Cell Pair(int one, int other) {
     return one + other < 1 ? Cell() : Cell{fmt::format("{},{}", one, other), static_cast<float>(one + other)};
 }
-Cell Exact(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
+Cell TwoDecimals(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
 
 using Data = OverBasedProfileData;
 constexpr Cell (*Figures[])(const Data&) = {
     [](const Data& data) { return Count(data.TotalRuns); },
     [](const Data& data) { return Count(data.HighestScore); },
-    [](const Data& data) { return Exact(data.BattingAverage); },
-    [](const Data& data) { return Exact(data.StrikeRate); },
+    [](const Data& data) { return TwoDecimals(data.BattingAverage); },
+    [](const Data& data) { return TwoDecimals(data.StrikeRate); },
     [](const Data& data) { return Pair(data.FoursCount, data.SixCount); },
     [](const Data& data) { return Pair(data.FiftyCount, data.HundredsCount); },
     [](const Data& data) { return Count(data.RunsConsumed); },
     [](const Data& data) { return Count(data.TotalWickets); },
-    [](const Data& data) { return Exact(data.BowlingAverage); },
+    [](const Data& data) { return TwoDecimals(data.BowlingAverage); },
     [](const Data& data) { return Count(data.Maidens); },
     [](const Data& data) { return Count(data.Hattricks); },
     [](const Data& data) { return Count(data.FivePlusWickets); },
 };
-constexpr int Lengths[]{2, 5, 10, 20, 50, 90};
+constexpr int MatchLengths[]{2, 5, 10, 20, 50, 90};
 } // namespace
 
 void Page2DetailedView::DisplayAllUserProfileDetails(UserProfileData& data) {
     for (size_t row = 0; row < std::min(m_Rows.size(), std::size(Figures)); ++row) {
         std::vector<Cell> cells;
-        for (const int overs : Lengths) {
-            const auto& record = data.Of(overs);
+        for (const int overs : MatchLengths) {
+            const auto& record = data.RecordOf(overs);
             cells.push_back(record ? Figures[row](*record) : Cell());
         }
-        const float most = std::ranges::max(cells, {}, &Cell::Much).Much;
+        const float most = std::ranges::max(cells, {}, &Cell::Value).Value;
         const auto places = m_Rows[row] ? m_Rows[row]->Children() : std::vector<Ref<SceneObject>>();
         for (size_t k = 0, cell = 0; k < places.size() && cell < cells.size(); ++k) {
             const auto text = places[k]->Find("Text");
             if (!text) continue; // this child is the row's title, not a cell
-            MatchPages::Write(text->Get<Label>(), cells[cell].Text);
+            MatchPages::WriteText(text->Get<Label>(), cells[cell].Text);
             if (const auto bar = places[k]->Find("Bar")) {
-                bar->SetActive(cells[cell].Much > 0);
-                bar->Get<Picture>()->Fill = most > 0 ? cells[cell].Much / most : 0;
+                bar->SetActive(cells[cell].Value > 0);
+                bar->Get<Picture>()->Fill = most > 0 ? cells[cell].Value / most : 0;
             }
             ++cell;
         }

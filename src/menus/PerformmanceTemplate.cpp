@@ -12,18 +12,18 @@
 #include "platform/rendering/Rendering.h"
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     if (!data) return;
     const auto count = [](int number, const char* none) { return number < 1 ? none : std::to_string(number); };
-    Write(m_TotalMatches, count(data->TotalMatches, "-"));
-    Write(m_TotalRuns, count(data->TotalRuns, "-"));
-    Write(m_Boundaries, count(data->FoursCount + data->SixCount, "-"));
-    Write(m_HighestScore, count(data->HighestScore, "-"));
-    Write(m_Wickets, count(data->TotalWickets, "-"));
-    Write(m_Economy, data->Economy > 0 ? fmt::format("{:.2f}", data->Economy) : "-");
-    Write(m_BestBowling, data->BestBowling == "0-0" ? "-" : data->BestBowling);
+    WriteText(m_TotalMatches, count(data->TotalMatches, "-"));
+    WriteText(m_TotalRuns, count(data->TotalRuns, "-"));
+    WriteText(m_Boundaries, count(data->FoursCount + data->SixCount, "-"));
+    WriteText(m_HighestScore, count(data->HighestScore, "-"));
+    WriteText(m_Wickets, count(data->TotalWickets, "-"));
+    WriteText(m_Economy, data->Economy > 0 ? fmt::format("{:.2f}", data->Economy) : "-");
+    WriteText(m_BestBowling, data->BestBowling == "0-0" ? "-" : data->BestBowling);
     const bool hasPlayed = data->TotalMatches >= 1;
     Show(m_Content, hasPlayed);
     Show(m_Message, !hasPlayed);
@@ -33,7 +33,7 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count);
     const auto teams = DataManager::Instance();
     const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindTeam(most->TeamId) : nullptr;
-    Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");
+    WriteText(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");
     if (!m_TeamFlag) return;
     m_TeamFlag->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
     m_TeamFlag->Object().SetActive(m_TeamFlag->Shown != nullptr);

@@ -26,11 +26,11 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr int FirstTeam = 40009;
+constexpr int DefaultTeamId = 40009;
 
 // Loads the teams of the quick matches, because the tutorial has loaded teams of its own.
 void LoadSquad() {
@@ -50,20 +50,20 @@ void PlayerSelectionManagement::Init() {
     Show(_totalPlayersPanelref, true);
     Show(_playingElevenPanelref, false);
     Show(KeepEditingButton, true);
-    SelectTeam(FirstTeam);
+    SelectTeam(DefaultTeamId);
     onClickAutoSelect();
 }
 void PlayerSelectionManagement::SelectTeam(int teamId) {
     DebugUtils::Log(">>> User has selected " + std::to_string(teamId));
     CGameFSM::S_FSM->SetUserTeamPlayerData();
     const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
-    Write(teamName, team ? team->Name : "");
+    WriteText(teamName, team ? team->Name : "");
     if (teamLogo) teamLogo->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
-    ClearMarks();
+    ClearSquad();
     Show(_selectionTeamPanelref, false);
     Show(_selectionModePanelref, true);
 }
-void PlayerSelectionManagement::ClearMarks() {
+void PlayerSelectionManagement::ClearSquad() {
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
         S::SetPlayerOwn(id, false);
         S::SetPlayerPartofEleven(id, false);
@@ -73,7 +73,7 @@ void PlayerSelectionManagement::ClearMarks() {
 // --- The eleven
 
 void PlayerSelectionManagement::onClickAutoSelect() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto team = DataManager::Instance()->GetTeamDataByID(S::UserTeamID(), S::TeamIdMode::DefaultMode);
     const auto eleven = team ? ExtensionMethods::GetUsersInitialPlaying11(*team) : std::vector<int>();
     autoSelect = true;
@@ -89,26 +89,26 @@ void PlayerSelectionManagement::onClickAutoSelect() {
     Show(KeepEditingButton, false);
     setTiles();
 }
-Task<std::optional<int>> PlayerSelectionManagement::Summarise(Summary place, std::vector<Ref<PlayerTile>>& tiles) {
+Task<std::optional<int>> PlayerSelectionManagement::ShowSummary(Summary place, std::vector<Ref<PlayerTile>>& tiles) {
     static int latest = 0;
     const int building = ++latest;
-    SquadPages::Clear(place.Six);
-    SquadPages::Clear(place.Five);
+    SquadPages::Clear(place.FirstRow);
+    SquadPages::Clear(place.SecondRow);
     tiles.clear();
     int sum = 0;
     const auto ids = CGameFSM::S_FSM->PlayerIds;
     for (const int id : ids) {
         if (!S::GetPlayerPartofEleven(id)) continue;
         const int overall = static_cast<int>(Round(co_await S::GetPlayerCurrentLevel(id)));
-        if (building != latest || !place.Six || !place.Five) co_return std::nullopt;
-        const auto tile = MatchPages::AddRow<PlayerTile>(place.Tile, tiles.size() < 6 ? place.Six : place.Five);
-        tile->_cOrderPlayerSelectionPageRef = place.Taps;
+        if (building != latest || !place.FirstRow || !place.SecondRow) co_return std::nullopt;
+        const auto tile = MatchPages::AddRow<PlayerTile>(place.Tile, tiles.size() < 6 ? place.FirstRow : place.SecondRow);
+        tile->_cOrderPlayerSelectionPageRef = place.TapReceiver;
         tile->playerId = id;
         tile->playerOverall = overall;
         sum += overall;
-        Write(tile->m_playerOverall, overall);
+        WriteText(tile->m_playerOverall, overall);
         tile->Object().Name = SquadPages::NameOf(id);
-        SquadPages::Introduce(id, tile->playerImage, tile->playerType, tile->m_playerFirstName, tile->m_playerLastName);
+        SquadPages::ShowPlayer(id, tile->playerImage, tile->playerType, tile->m_playerFirstName, tile->m_playerLastName);
         Show(tile->airplaneImage, false);
         tiles.push_back(tile);
     }
@@ -116,14 +116,14 @@ Task<std::optional<int>> PlayerSelectionManagement::Summarise(Summary place, std
 }
 Task<> PlayerSelectionManagement::setTiles() {
     const Ref<PlayerSelectionManagement> self(this);
-    const auto overall = co_await Summarise({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+    const auto overall = co_await ShowSummary({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
     if (!self || !overall) co_return;
-    Write(teamOverallText, *overall);
-    Write(selectedPlayersText, "11/11");
+    WriteText(teamOverallText, *overall);
+    WriteText(selectedPlayersText, "11/11");
 }
 
 void PlayerSelectionManagement::onClickSelectTeam() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     autoSelect = false;
     _cOrderPlayerSelectionPageRef->initialize();
     Show(_selectionModePanelref, false);
@@ -131,12 +131,12 @@ void PlayerSelectionManagement::onClickSelectTeam() {
     onClickTotalPlayers();
 }
 void PlayerSelectionManagement::onClickNext() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(_totalPlayersPanelref, false);
     Show(_playingElevenPanelref, true);
 }
 void PlayerSelectionManagement::onClickTotalPlayers() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(_playingElevenPanelref, false);
     Show(_totalPlayersPanelref, true);
 }
@@ -145,20 +145,20 @@ void PlayerSelectionManagement::onClickTotalPlayers() {
 
 void PlayerSelectionManagement::onClickContinue() {
     SetUserTeamPlayers();
-    MenuSounds::Button();
-    if (!S::GetUserPlayerTutorial() || FirstRun::Now() == FirstRun::Stage::QuickMatchResult) {
+    MenuSounds::PlayClick();
+    if (!S::GetUserPlayerTutorial() || FirstRun::CurrentStage() == FirstRun::Stage::QuickMatchResult) {
         DebugUtils::Log("Tutorial Complete");
         S::SetUserPlayerTutorial(true);
-        FirstRun::Finish();
+        FirstRun::CompleteIntroduction();
         Invoke(&PlayerSelectionManagement::DisplayWelcomePopUp, 0.5f);
     }
-    PlayWithThem();
+    SaveEleven();
     S::SetHasUserSelectedTeam(true);
     CGameFSM::S_FSM->ChangeStateToMainMenu();
     S::SetTeamOverallValue();
 }
 // Copies the selected eleven to the player cards, from which a match takes its line-up.
-Task<> PlayerSelectionManagement::PlayWithThem() {
+Task<> PlayerSelectionManagement::SaveEleven() {
     const auto cards = co_await SquadPages::Cards();
     const auto plays = [](const PlayerCard& card) { return S::GetPlayerPartofEleven(card.m_PlayerId); };
     if (std::ranges::count_if(*cards, plays) != 11) co_return;
@@ -176,7 +176,7 @@ Task<> PlayerSelectionManagement::PlayWithThem() {
 }
 void PlayerSelectionManagement::SetUserTeamPlayers() {
     for (const int id : CGameFSM::S_FSM->PlayerIds)
-        if (const auto player = SquadPages::PlayerOf(id)) PlayerProgress::Begin(*player);
+        if (const auto player = SquadPages::FindPlayer(id)) PlayerProgress::InitialiseProgress(*player);
 }
 void PlayerSelectionManagement::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }
 

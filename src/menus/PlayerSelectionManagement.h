@@ -29,15 +29,15 @@ public:
     void SetUserTeamPlayers(); // gives all players their starting values
     void DisplayWelcomePopUp();
 
-    static void ClearMarks(); // marks all players as not owned and not in the eleven
+    static void ClearSquad(); // marks all players as not owned and not in the eleven
     // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
     // replaced this one.
     struct Summary {
-        Ref<SceneObject> Tile, Six, Five;
-        Ref<COrderPlayerSelectionPage> Taps; // the page that is notified of taps on the tiles, or null
+        Ref<SceneObject> Tile, FirstRow, SecondRow;
+        Ref<COrderPlayerSelectionPage> TapReceiver; // the page that is notified of taps on the tiles, or null
     };
-    static Task<std::optional<int>> Summarise(Summary place, std::vector<Ref<PlayerTile>>& tiles);
+    static Task<std::optional<int>> ShowSummary(Summary place, std::vector<Ref<PlayerTile>>& tiles);
 
 private:
-    static Task<> PlayWithThem();
+    static Task<> SaveEleven();
 };

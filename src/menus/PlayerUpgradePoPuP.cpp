@@ -17,7 +17,7 @@ void PlayerUpgradePoPuP::Init() {
     const int id = m_playerID = getPlayerID();
     const auto record = DataManager::Instance()->GetPlayerDataById(id);
     SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
-    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowPhoto(m_PlayerImage, id);
     SquadPages::ShowRole(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
     ShowLevel();
@@ -26,11 +26,11 @@ Task<> PlayerUpgradePoPuP::ShowLevel() {
     const Ref<PlayerUpgradePoPuP> self(this);
     const int id = m_playerID;
     const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
-    if (self && m_playerID == id) MatchPages::Write(m_PlayerOverAll, static_cast<int>(Round(level)));
+    if (self && m_playerID == id) MatchPages::WriteText(m_PlayerOverAll, static_cast<int>(Round(level)));
 }
 int PlayerUpgradePoPuP::getPlayerID() const {
     int best = 0, choice = 0;
-    for (const int id : SquadPages::Eleven(SquadPages::Cards().Result()))
+    for (const int id : SquadPages::PlayersInEleven(SquadPages::Cards().Result()))
         if (const int points = CGameSettings::GetPlayerCurrentBTUpgrade(id); points > best) {
             best = points;
             choice = id;
@@ -38,7 +38,7 @@ int PlayerUpgradePoPuP::getPlayerID() const {
     return choice;
 }
 void PlayerUpgradePoPuP::onClickCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(EUIPageId::PLAYER_UPGRADE_POPUP);
 }
 void PlayerUpgradePoPuP::onClickUpgrade() {

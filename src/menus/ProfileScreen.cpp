@@ -24,7 +24,7 @@
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 void ProfileScreen::OnEnable() {
@@ -45,11 +45,11 @@ void ProfileScreen::RefreshGPGStatus() {
     const std::string kind = services->LoggedInType();
     const bool isGuest = kind == PlatformServices::GUEST;
     if (!isGuest && kind != PlatformServices::GPG) return;
-    Write(userName, Preferences::Get(isGuest ? PlatformServices::GUEST_USER_NAME : PlatformServices::GPG_USER_NAME, ""));
+    WriteText(userName, Preferences::Get(isGuest ? PlatformServices::GUEST_USER_NAME : PlatformServices::GPG_USER_NAME, ""));
     AssignProfilePic(isGuest ? defaultUserPic : services->gpgUserProfilePic);
-    Write(loggedInAsText, isGuest ? "LOGGED IN AS GUEST" : "LOGGED IN WITH GOOGLE");
+    WriteText(loggedInAsText, isGuest ? "LOGGED IN AS GUEST" : "LOGGED IN WITH GOOGLE");
     if (loggedInAsText) loggedInAsText->Object().SetActive(true);
-    if (GPGSignInButton) GPGSignInButton->Object().SetActive(isGuest && Service<PlatformAccount>().IsThere());
+    if (GPGSignInButton) GPGSignInButton->Object().SetActive(isGuest && Service<PlatformAccount>().IsAvailable());
     if (GPGSignOutButton) GPGSignOutButton->Object().SetActive(!isGuest);
 }
 void ProfileScreen::AssignProfilePic(std::shared_ptr<const Sprite> picture) {
@@ -59,7 +59,7 @@ void ProfileScreen::AssignProfilePic(std::shared_ptr<const Sprite> picture) {
 void ProfileScreen::FetchLocalData() { localData.coins = S::GetUserCurrency(); }
 
 void ProfileScreen::OnGPGLoginClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PRELOADER);
     DebugUtils::Log("On GPG Login Clicked....From Settings Screen....");
     PlatformServices::Instance()->LinkWithGoogle([self = Ref<ProfileScreen>(this)](bool isSignedIn) {
@@ -69,7 +69,9 @@ void ProfileScreen::OnGPGLoginClicked() {
             VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PRELOADER);
     });
 }
-void ProfileScreen::OnGPGLoginStatus(bool isSignedIn) { Scenes::Keeper().Run(OnGPGLoginStatusWithDelay(this, 2, isSignedIn)); }
+void ProfileScreen::OnGPGLoginStatus(bool isSignedIn) {
+    Scenes::RoutineHost().Run(OnGPGLoginStatusWithDelay(this, 2, isSignedIn));
+}
 // Static, so that the waiting page is also hidden if the settings were closed meanwhile.
 Routine ProfileScreen::OnGPGLoginStatusWithDelay(Ref<ProfileScreen> self, float seconds, bool isSignedIn) {
     co_await Seconds(seconds);
@@ -86,7 +88,7 @@ Routine ProfileScreen::OnGPGLoginStatusWithDelay(Ref<ProfileScreen> self, float 
 }
 
 void ProfileScreen::OnGPGLogoutClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(gpgLogoutConfirmPopupParent, true);
     gpgLogoutConfirmPopup->SetLocalScale(Vec3(0));
     TweenValue(gpgLogoutConfirmPopup, 0.0f, 1.0f, tweenTime, [popup = gpgLogoutConfirmPopup](float size) {
@@ -100,11 +102,11 @@ void ProfileScreen::ClosePopup(bool isHesitant) {
         .Then([parent = gpgLogoutConfirmPopupParent] { Show(parent, false); });
 }
 void ProfileScreen::OnLogoutCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ClosePopup(true);
 }
 void ProfileScreen::OnGPGLogoutCofirmed() { // unfinished matches of the old account stay with it
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     PlatformServices::Instance()->GPGLogout();
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<ProfileScreen>(this)](bool) {
         if (self) self->RefreshGPGStatus();
@@ -115,25 +117,25 @@ void ProfileScreen::OnGPGLogoutCofirmed() { // unfinished matches of the old acc
 // --- Balances, tokens and levels
 
 void ProfileScreen::PopulateUserDetails() {
-    Write(m_CurrencyCoins, S::GetUserCurrency());
-    Write(m_CurrencyCash, S::GetUserPremiumCurrency());
+    WriteText(m_CurrencyCoins, S::GetUserCurrency());
+    WriteText(m_CurrencyCash, S::GetUserPremiumCurrency());
     using enum CGameSettings_eTokenType;
-    Write(m_CurrencyTokens, S::GetToken(Amateur) + S::GetToken(Beginner) + S::GetToken(Pro) + S::GetToken(Legendry));
+    WriteText(m_CurrencyTokens, S::GetToken(Amateur) + S::GetToken(Beginner) + S::GetToken(Pro) + S::GetToken(Legendry));
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels) return;
-    Write(m_UserLevel, levels->Level());
+    WriteText(m_UserLevel, levels->Level());
     const auto next = static_cast<size_t>(levels->Level()) + 1;
     const bool hasNext = levels->m_XPData && next < levels->m_XPData->m_lstXpObjects.size();
-    Write(m_UserXP,
-          std::to_string(levels->GameXP()) +
-              (hasNext ? "/" + std::to_string(levels->m_XPData->m_lstXpObjects[next].m_iTotalXpToReachCurrentLevel) : ""));
+    WriteText(m_UserXP,
+              std::to_string(levels->GameXP()) +
+                  (hasNext ? "/" + std::to_string(levels->m_XPData->m_lstXpObjects[next].m_iTotalXpToReachCurrentLevel) : ""));
 }
 void ProfileScreen::PopulateTokenTypes() {
     using enum CGameSettings_eTokenType;
-    Write(m_TokenAmateur, S::GetToken(Amateur));
-    Write(m_TokenBeginner, S::GetToken(Beginner));
-    Write(m_TokenPro, S::GetToken(Pro));
-    Write(m_TokenLegend, S::GetToken(Legendry));
+    WriteText(m_TokenAmateur, S::GetToken(Amateur));
+    WriteText(m_TokenBeginner, S::GetToken(Beginner));
+    WriteText(m_TokenPro, S::GetToken(Pro));
+    WriteText(m_TokenLegend, S::GetToken(Legendry));
 }
 void ProfileScreen::LoadUserLevels() {
     const auto levels = CGameModuleHandler::LevelModule();
@@ -143,7 +145,7 @@ void ProfileScreen::LoadUserLevels() {
     for (int level = 0; level <= last; ++level) {
         const auto tile = MatchPages::AddRow<UserLevel>(m_UserLevelTemplate, m_UserLevelContent);
         const bool isLocked = levels->Level() < level;
-        Write(tile->m_Title, "Level " + std::to_string(level));
+        WriteText(tile->m_Title, "Level " + std::to_string(level));
         if (tile->m_LevelIcon) tile->m_LevelIcon->Object().SetActive(!isLocked);
         if (tile->m_Lock) tile->m_Lock->Object().SetActive(isLocked);
         if (tile->m_horizontalLine && isLocked && level == last) tile->m_horizontalLine->Object().SetActive(false);
@@ -151,7 +153,7 @@ void ProfileScreen::LoadUserLevels() {
     }
 }
 void ProfileScreen::OnToggleTokenTypes() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const bool isOpen = !TokenPanel->IsActive();
     TokenPanel->SetActive(isOpen);
     if (m_ButtonImage && m_DropdownButtonSprites.size() == 2) m_ButtonImage->Shown = m_DropdownButtonSprites[isOpen];

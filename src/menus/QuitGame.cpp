@@ -9,7 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/BackKey.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
@@ -40,20 +40,20 @@ bool IsInMatch() {
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
 // Whether the match can be resumed later. Before the first ball only its paid set-up is saved.
-bool IsMatchKept() {
+bool IsMatchSaved() {
     namespace S = CGameSettings;
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
     const bool isOfCup = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament;
-    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : Playing().SetUp;
+    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().SetUpKey;
     return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty());
 }
 } // namespace
 
 void QuitGame::Init() {
     VQ_UIPage::Init();
-    MatchPages::Write(m_Question, !IsInMatch()    ? "Do you want to quit the game?"
-                                  : IsMatchKept() ? "Do you want to leave this match?\nYou can go on with it later."
-                                                  : "Do you want to give this up?");
+    MatchPages::WriteText(m_Question, !IsInMatch()     ? "Do you want to quit the game?"
+                                      : IsMatchSaved() ? "Do you want to leave this match?\nYou can go on with it later."
+                                                       : "Do you want to give this up?");
     if (m_BackKey) m_BackKey->SetEnabled(IsInMatch());
 }
 void QuitGame::onClickYes() {
@@ -71,18 +71,18 @@ void QuitGame::onClickYes() {
 }
 void QuitGame::onClickCancel() {
     Unmute();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
     Time::SetScale(1);
     CGameFSM::S_FSM->PauseGame = false;
-    if (GameProgram::Instance()->IsOnTheField()) GameplayManager::Instance()->OnResumeButtonClicked();
+    if (GameProgram::Instance()->IsInMatchOrNets()) GameplayManager::Instance()->OnResumeButtonClicked();
 }
 void QuitGame::QuitMatch() {
     auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
     const auto pages = VQ_UIManager::Instance();
     Unmute();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
@@ -95,7 +95,7 @@ void QuitGame::QuitMatch() {
     game.InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
     pages->HidePage(EUIPageId::BATTING_CONTROL_PAGE);
-    pages->HidePage(Playing().Board);
+    pages->HidePage(CurrentMode().ScoreDisplayPage);
     GameplayManager::Instance()->EnableBowlingMarker(false);
     hub->DestroyAllAvatar();
     GameplayManager::Instance()->autoTapToContinueOn = true;

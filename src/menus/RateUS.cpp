@@ -42,7 +42,7 @@ void RateUS::ResetCounts() {
     Preferences::Set(MatchesKey, 0);
     Preferences::Set(DaysKey, 0);
 }
-void RateUS::Tell(const char* event, bool isRated) const {
+void RateUS::LogEvent(const char* event, bool isRated) const {
     using Text = GenericAnalyticsEvents::Text;
     const auto given = [&](const std::string& text) { return isRated ? Text(text) : Text(); };
     GenericAnalyticsEvents::rateUSEvents(event, currentMatchDetail, given(std::to_string(starSelected)),
@@ -81,7 +81,7 @@ void RateUS::ShowRateUsScreen() {
     if (isDue) {
         Preferences::Set(MetKey, isRepeat ? condition.ConditionToRepet : met + 1);
         if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(RepeatedKey, "yes");
-        if (condition.isBasedOnMatchCount) Tell("c_review_popup_show", false);
+        if (condition.isBasedOnMatchCount) LogEvent("c_review_popup_show", false);
         ResetCounts();
         AskForRateAs();
     }
@@ -99,12 +99,12 @@ void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
 void RateUS::addContinuousLogin() {
     constexpr int64_t day = 24 * 60 * 60;
     const DateTime now = DateTime::Utc();
-    const auto last = DateTime::Read(Preferences::Get(LastDayKey, ""), TimePattern);
+    const auto last = DateTime::Parse(Preferences::Get(LastDayKey, ""), TimePattern);
     const int64_t days = last ? (now.Seconds - last->Seconds) / day : 0;
     if (last && days == 0) return;
     Preferences::Set(DaysKey, days == 1 ? Preferences::Get(DaysKey, 0) + 1 : 0);
     // Also saved after a gap of several days, because otherwise no days in a row would ever be counted again.
-    Preferences::Set(LastDayKey, now.Text(TimePattern));
+    Preferences::Set(LastDayKey, now.Format(TimePattern));
 }
 
 // --- The popup
@@ -126,10 +126,10 @@ void RateUS::selectStar(int count) {
     for (int k = 0; k < std::ssize(stars); ++k)
         for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
             if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
-    Stop(Decides);
-    if (count > 0) Decides = Run(Decide()); // the delay lets the user correct the number of stars
+    Stop(DecisionRoutine);
+    if (count > 0) DecisionRoutine = Run(OpenStoreOrFeedback()); // the delay lets the user correct the number of stars
 }
-Routine RateUS::Decide() {
+Routine RateUS::OpenStoreOrFeedback() {
     co_await RealSeconds(1);
     const int chance = Random::Shared().Between(1, 101);
     const bool isLucky =
@@ -145,32 +145,32 @@ Routine RateUS::Decide() {
 void RateUS::OpenStoreURL() {
     Application::OpenLink(VersionData::Instance().GameStoreURL());
     Preferences::Set(DoneKey, "yes");
-    Tell("c_review_popup_submit", true);
+    LogEvent("c_review_popup_submit", true);
 }
 void RateUS::Update() {
     if (submitBtn && bodyText) Show(submitBtn, !bodyText->Value().empty());
 }
 void RateUS::OnUserSendFeedback() {
-    MenuSounds::Button();
-    Application::OpenLink(SupportMail::Address(SupportMail::Body(bodyText->Value())));
-    Run(End());
+    MenuSounds::PlayClick();
+    Application::OpenLink(SupportMail::MailToLink(SupportMail::Body(bodyText->Value())));
+    Run(ShowThanks());
 }
-Routine RateUS::End() {
+Routine RateUS::ShowThanks() {
     co_await RealSeconds(1);
     Preferences::Set(DoneKey, "yes");
     Show(EndOfRateusScreen, true);
     Show(FeedBackScreen, false);
     CGameSettings::m_IsRateUsPopUpVisible = false;
-    Tell("c_review_popup_submit", true);
+    LogEvent("c_review_popup_submit", true);
 }
 void RateUS::closeRateUS() {
-    MenuSounds::Button();
-    Stop(Decides);
+    MenuSounds::PlayClick();
+    Stop(DecisionRoutine);
     Close();
-    Tell("c_review_popup_cancel", false);
+    LogEvent("c_review_popup_cancel", false);
 }
 void RateUS::CloseEnd() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Close();
 }
 

@@ -40,14 +40,14 @@ protected:
     void Update() override;
 
 private:
-    RoutineHandle Decides;
+    RoutineHandle DecisionRoutine;
     void FetchDataFromServer();
     void AskForRateAs();
     void OpenStoreURL();
     void Close();
-    void Tell(const char* event, bool isRated) const;
-    Routine Decide();
-    Routine End();
+    void LogEvent(const char* event, bool isRated) const;
+    Routine OpenStoreOrFeedback();
+    Routine ShowThanks();
     static int MetConditions();
     static void ResetCounts();
 };

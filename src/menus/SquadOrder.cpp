@@ -15,46 +15,46 @@
 DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
 
 namespace {
-bool IsCarried = false; // true while a payment is waiting for the server's answer
+bool IsPaying = false; // true while a payment is waiting for the server's answer
 // one order for each account, because another account has not paid for it
 std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
-void SquadOrder::Deliver() const {
+void SquadOrder::Apply() const {
     for (const auto& [key, value] : Values) Preferences::Set(key, value);
     if (Rested && CGameFSM::S_FSM) CGameFSM::S_FSM->Replenish(Rested);
     Preferences::Delete(Key()); // all these changes are written to the disk together, at the end of the frame
 }
 
-bool SquadOrder::IsUnderWay() { return IsCarried || Preferences::Has(Key()); }
-void SquadOrder::Place(std::function<void(bool)> done) {
-    if (IsUnderWay()) return done(false);
+bool SquadOrder::IsPending() { return IsPaying || Preferences::Has(Key()); }
+void SquadOrder::Submit(std::function<void(bool)> done) {
+    if (IsPending()) return done(false);
     if (Coins <= 0 || !CGameSettings::m_UseEconomy) {
-        Deliver();
+        Apply();
         return done(true);
     }
     if (CGameSettings::GetUserCurrency() < Coins) return done(false);
     SquadOrder order = *this;
     order.Once = Md5(RandomBytes(16));
     Preferences::Set(Key(), WriteJson(order));
-    Carry(order, Key()).Then([done, sign = PaymentSign::Begin()](const Task<bool>& carried) { done(carried.Result()); });
+    Pay(order, Key()).Then([done, sign = PaymentSign::StartPayment()](const Task<bool>& carried) { done(carried.Result()); });
 }
-void SquadOrder::TellNotPaid() {
-    if (IsUnderWay())
-        return CGenericDB::Notice("NO ANSWER",
-                                  "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
-    CGenericDB::Notice("NOT UPGRADED", PlayfabManager::NotPaid());
+void SquadOrder::ShowNotPaid() {
+    if (IsPending())
+        return CGenericDB::ShowMessage("NO ANSWER",
+                                       "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
+    CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
 }
-Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
-    IsCarried = true;
+Task<bool> SquadOrder::Pay(SquadOrder order, std::string key) {
+    IsPaying = true;
     const std::string account = PlayfabManager::PlayfabId;
     co_await NextFrame(); // by now the order is on the disk
-    const auto answer = co_await PlayfabManager::Ask(
+    const auto answer = co_await PlayfabManager::SendWithRetries(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
-    IsCarried = false;
+    IsPaying = false;
     if (key != Key()) co_return false; // another account has signed in meanwhile; the first one completes its order later
     if (answer) {
-        order.Deliver();
+        order.Apply();
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     } else if (answer.Error == "InsufficientFunds")
         Preferences::Delete(key);
@@ -62,10 +62,10 @@ Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
 }
 
 Task<bool> SquadOrder::Resume() {
-    if (IsCarried || !Preferences::Has(Key())) co_return false;
+    if (IsPaying || !Preferences::Has(Key())) co_return false;
     const std::string key = Key();
     SquadOrder order;
-    if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Carry(order, key);
+    if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Pay(order, key);
     Preferences::Delete(key);
     co_return false;
 }

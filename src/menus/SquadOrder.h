@@ -10,15 +10,15 @@ public:
 
     // `done` gets whether the order was paid and delivered; it is called without an account, too. Only one order can run at a
     // time.
-    void Place(std::function<void(bool)> done);
-    static bool IsUnderWay();
+    void Submit(std::function<void(bool)> done);
+    static bool IsPending();
     // shows why the order was not paid or, without an answer from the server, that it will be completed later
-    static void TellNotPaid();
+    static void ShowNotPaid();
     static Task<bool> Resume(); // completes an order that an earlier run of the game left open; true if it is paid now
 
     std::string Once; // the payment's idempotency key: the server books it once, even if it is sent several times
 
 private:
-    static Task<bool> Carry(SquadOrder order, std::string key);
-    void Deliver() const;
+    static Task<bool> Pay(SquadOrder order, std::string key);
+    void Apply() const;
 };

@@ -22,29 +22,29 @@
 namespace SquadPages {
 using PlayerCards = CGameSettings::PlayerCards;
 
-PlayerCards Copy(const PlayerCards& cards) { return std::make_shared<std::vector<PlayerCard>>(*cards); }
+PlayerCards CopyCards(const PlayerCards& cards) { return std::make_shared<std::vector<PlayerCard>>(*cards); }
 Task<PlayerCards> Cards() {
     const int team = CGameSettings::UserTeamID();
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(team);
-    co_return stored ? Copy(stored) : CGameSettings::BuiltInCards(team);
+    co_return stored ? CopyCards(stored) : CGameSettings::DefaultCards(team);
 }
-const PlayerCard* CardOf(const PlayerCards& cards, int playerId) {
+const PlayerCard* FindCard(const PlayerCards& cards, int playerId) {
     for (const PlayerCard& card : *cards)
         if (card.m_PlayerId == playerId) return &card;
     return nullptr;
 }
-std::vector<int> Eleven(const PlayerCards& cards) {
+std::vector<int> PlayersInEleven(const PlayerCards& cards) {
     std::vector<int> ids;
     for (const PlayerCard& card : *cards)
         if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
     return ids;
 }
-int Overseas(const PlayerCards& cards) {
+int CountOverseas(const PlayerCards& cards) {
     return static_cast<int>(std::ranges::count_if(*cards, [](const PlayerCard& card) {
         return card.m_IsInPlaying11 && CGameFSM::S_FSM->IsPlayerOverSeas(card.m_PlayerId);
     }));
 }
-bool Exchange(PlayerCards& cards, int leaves, int comes) {
+bool SwapPlayers(PlayerCards& cards, int leaves, int comes) {
     const auto find = [&](int id) { return std::ranges::find(*cards, id, &PlayerCard::m_PlayerId); };
     const auto out = find(leaves), in = find(comes);
     if (out == cards->end() || in == cards->end() || !out->m_IsInPlaying11 || in->m_IsInPlaying11) return false;
@@ -55,7 +55,7 @@ bool Exchange(PlayerCards& cards, int leaves, int comes) {
     return true;
 }
 
-std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId) {
+std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     const auto& known = CGameFSM::S_FSM->PlayerData;
     if (known)
         for (const auto& player : known->ListOfPlayers())
@@ -65,31 +65,31 @@ std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId) {
 std::string NameOf(int playerId) {
     const std::string given = Preferences::Get(std::to_string(playerId), "No Name");
     if (given != "No Name") return given;
-    const auto player = PlayerOf(playerId);
+    const auto player = FindPlayer(playerId);
     return player ? player->m_strPlayerName : "";
 }
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name) {
     std::istringstream words(name);
     std::string word;
     words >> word;
-    MatchPages::Write(first, word);
+    MatchPages::WriteText(first, word);
     word.clear();
     words >> word;
-    MatchPages::Write(last, word);
+    MatchPages::WriteText(last, word);
 }
-void ShowPicture(const Ref<Picture>& picture, int playerId) {
+void ShowPhoto(const Ref<Picture>& picture, int playerId) {
     if (!picture) return;
     const auto photograph = CGameFSM::S_FSM->GetPlayerImageById(playerId);
     picture->Shown = photograph;
     picture->Object().SetActive(photograph != nullptr);
 }
 void ShowRole(const Ref<Picture>& sign, int playerId) {
-    if (const auto player = PlayerOf(playerId); player && sign)
+    if (const auto player = FindPlayer(playerId); player && sign)
         sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
-void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
-               const Ref<Label>& last) {
-    ShowPicture(photograph, playerId);
+void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
+                const Ref<Label>& last) {
+    ShowPhoto(photograph, playerId);
     ShowRole(role, playerId);
     WriteName(first, last, NameOf(playerId));
 }
@@ -100,26 +100,26 @@ void Clear(const Ref<SceneObject>& holder) {
         Destroy(child);
     }
 }
-void TellPoor() {
+void ShowNotEnoughCoins() {
     const auto pages = VQ_UIManager::Instance();
     if (pages->GetPagebyID(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS))
         pages->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     else
         CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
 }
-void FloatText(const char* text) {
+void ShowFloatingText(const char* text) {
     if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
-void TakeOver(const PlayerCards& cards) {
+void InitialiseNewPlayers(const PlayerCards& cards) {
     for (const PlayerCard& card : *cards) {
         const int id = card.m_PlayerId;
-        const auto player = PlayerOf(id);
+        const auto player = FindPlayer(id);
         if (CGameSettings::GetIsPlayerFatigue(id) || CGameSettings::GetPlayerCurrentFatigue(id) > 0)
-            PlayerProgress::Rest(id); // older versions of the game saved a fatigue that had no effect in matches
+            PlayerProgress::ClearFatigue(id); // older versions of the game saved a fatigue that had no effect in matches
         if (card.m_IsInPlaying11 && !CGameSettings::GetPlayerOwn(id)) CGameSettings::SetPlayerOwn(id, true);
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
-        PlayerProgress::Begin(*player);
+        PlayerProgress::InitialiseProgress(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
         CGameSettings::SetPlayerOwn(id, true); // players of the squad need not be bought
     }

@@ -9,24 +9,25 @@ struct PlayerCard;
 
 namespace SquadPages {
 // a copy that can be changed, because the cards are only saved as a whole
-CGameSettings::PlayerCards Copy(const CGameSettings::PlayerCards& cards);
+CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> Cards(); // a copy of the cards of the user's squad, never null
-const PlayerCard* CardOf(const CGameSettings::PlayerCards& cards, int playerId);
-std::vector<int> Eleven(const CGameSettings::PlayerCards& cards); // ids of the players in the eleven
-int Overseas(const CGameSettings::PlayerCards& cards);            // number of overseas players in the eleven
+const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
+std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards); // ids of the players in the eleven
+int CountOverseas(const CGameSettings::PlayerCards& cards);                // number of overseas players in the eleven
 // Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
 // captaincy.
-bool Exchange(CGameSettings::PlayerCards& cards, int leaves, int comes);
+bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);
 
-std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId); // null if the player database does not have this player
-std::string NameOf(int playerId);                       // the name that the user has given the player, else the real one
+std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId); // null if the player database does not have this player
+std::string NameOf(int playerId);                         // the name that the user has given the player, else the real one
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
-void ShowPicture(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
+void ShowPhoto(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
 void ShowRole(const Ref<Picture>& sign, int playerId);
-void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
-               const Ref<Label>& last);
+void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
+                const Ref<Label>& last);
 void Clear(const Ref<SceneObject>& holder);
-void TellPoor(); // tells the user that there are not enough coins
-void FloatText(const char* text);
-void TakeOver(const CGameSettings::PlayerCards& cards); // gives players who are new in the user's squad their starting values
+void ShowNotEnoughCoins(); // tells the user that there are not enough coins
+void ShowFloatingText(const char* text);
+void InitialiseNewPlayers(
+    const CGameSettings::PlayerCards& cards); // gives players who are new in the user's squad their starting values
 } // namespace SquadPages

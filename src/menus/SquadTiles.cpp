@@ -8,13 +8,13 @@
 #include "platform/interface/Interface.h"
 
 void CPlayerTileTeamManagement::Show() {
-    SquadPages::Introduce(m_id, m_Image, m_playerType, m_playerFirstName, m_playerLastName);
-    MatchPages::Write(m_playerOverall, m_PlayerCard.GetOverAllScore());
-    MatchPages::Write(m_TxtBatting, m_PlayerCard.GetBattingScore());
-    MatchPages::Write(m_TxtBowling, m_PlayerCard.GetBowlingScore());
-    MatchPages::Write(m_TxtFielding, m_PlayerCard.GetFieldingScore());
+    SquadPages::ShowPlayer(m_id, m_Image, m_playerType, m_playerFirstName, m_playerLastName);
+    MatchPages::WriteText(m_playerOverall, m_PlayerCard.GetOverAllScore());
+    MatchPages::WriteText(m_TxtBatting, m_PlayerCard.GetBattingScore());
+    MatchPages::WriteText(m_TxtBowling, m_PlayerCard.GetBowlingScore());
+    MatchPages::WriteText(m_TxtFielding, m_PlayerCard.GetFieldingScore());
     const bool isTired = CGameSettings::GetIsPlayerFatigue(m_id);
-    MatchPages::Write(m_TxtEnergy, isTired ? "<color=bad>TIRED</color>" : "");
+    MatchPages::WriteText(m_TxtEnergy, isTired ? "<color=bad>TIRED</color>" : "");
     MatchPages::Show(m_Skills, !isTired);
     MatchPages::Show(airplaneImage, CGameFSM::S_FSM->IsPlayerOverSeas(m_id));
 }

@@ -16,7 +16,7 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 int Team::userId() { return CGameFSM::S_FSM->UserTeamID(); }
 void Team::SetUserId(int teamId) {
@@ -35,24 +35,24 @@ void Team::SetTeamID(bool isUser, int teamId) {
 
 void Team::SetProfileInformation(int teamId) {
     const auto& team = *Teams().at(static_cast<size_t>(DataManager::GetIndexOfFrom(Teams(), teamId)));
-    Write(name, CUtilities::ToUpper(team.Name));
+    WriteText(name, CUtilities::ToUpper(team.Name));
     if (icone) icone->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (figure) figure->Show(teamId, CUtilities::ToLower(team.AssetExtension), false);
-    if (batting) Rate(teamId);
+    if (batting) UpdateRating(teamId);
 }
-Task<> Team::Rate(int teamId) {
+Task<> Team::UpdateRating(int teamId) {
     const Ref<Team> self(this);
-    Rated = teamId;
+    RatedTeamId = teamId;
     const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);
     const auto whole = [](float level) { return static_cast<int>(level); };
-    if (self && self->Rated == teamId) // false if another team has been chosen meanwhile
+    if (self && self->RatedTeamId == teamId) // false if another team has been chosen meanwhile
         self->SetAttributes(
             {whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }
 void Team::SetAttributes(const Attributes& ratings) {
-    Write(batting, ratings.batting);
-    Write(bowling, ratings.bowling);
-    Write(fielding, ratings.fielding);
+    WriteText(batting, ratings.batting);
+    WriteText(bowling, ratings.bowling);
+    WriteText(fielding, ratings.fielding);
 }
 
 const QWTeamDataList& Team::Teams() const { return teamSelectionPage->teamData; }
@@ -92,7 +92,7 @@ void TeamSelectionPage::OnStart() {
 void TeamSelectionPage::Assigne() {
     if (selectButton)
         selectButton->Clicked.Add(this, [] {
-            MenuSounds::Button();
+            MenuSounds::PlayClick();
             CGameFSM::S_FSM->OnLoginComplete();
         });
 }

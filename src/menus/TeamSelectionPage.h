@@ -41,8 +41,8 @@ public:
 
 private:
     const QWTeamDataList& Teams() const;
-    Task<> Rate(int teamId);
-    int Rated = 0; // id of the team whose rating was requested last
+    Task<> UpdateRating(int teamId);
+    int RatedTeamId = 0; // id of the team whose rating was requested last
 };
 
 class TeamSelectionPage : public VQ_UIPage {

@@ -2,12 +2,12 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
 
-UserProfileData::Record& UserProfileData::Of(int overs) {
+UserProfileData::Record& UserProfileData::RecordOf(int overs) {
     switch (overs) {
     case 2: return m_2Overs;
     case 5: return m_5Overs;
@@ -18,11 +18,11 @@ UserProfileData::Record& UserProfileData::Of(int overs) {
     }
 }
 
-int UserProfileData::LengthOfMatch() {
+int UserProfileData::CurrentMatchLength() {
     namespace S = CGameSettings;
-    if (Playing().HasDays) return 90;
+    if (CurrentMode().HasDays) return 90;
     constexpr std::array lengths{2, 5, 10, 20, 50};
-    const int overs = Overs::OfInnings();
+    const int overs = Overs::PerInnings();
     const auto fitting = std::ranges::find_if(lengths, [overs](int length) { return overs <= length; });
     return fitting == lengths.end() ? lengths.back() : *fitting;
 }
@@ -30,20 +30,20 @@ int UserProfileData::LengthOfMatch() {
 void UserProfileManager::Start() {
     if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_OnUserProfileInit.Add(this, [this] { InitializeProfileData(); });
 }
-bool UserProfileManager::Read() {
-    const std::string text = PlatformServices::OwnText(m_ProfileKey);
+bool UserProfileManager::LoadData() {
+    const std::string text = PlatformServices::UserDataText(m_ProfileKey);
     const auto read = std::make_shared<UserProfileData>();
     const bool isRead = !text.empty() && ReadJson(text, *read);
     m_UserProfileData = isRead ? read : nullptr;
     return isRead;
 }
 void UserProfileManager::InitializeProfileData() {
-    if (!Read() && PlatformServices::OwnText(m_ProfileKey).empty()) InitilizeUserProfileData();
+    if (!LoadData() && PlatformServices::UserDataText(m_ProfileKey).empty()) InitilizeUserProfileData();
 }
 void UserProfileManager::InitilizeUserProfileData() {
     m_UserProfileData = std::make_shared<UserProfileData>();
     for (const int overs : {2, 5, 10, 20, 50, 90}) {
-        const auto& record = m_UserProfileData->Of(overs) = std::make_shared<OverBasedProfileData>();
+        const auto& record = m_UserProfileData->RecordOf(overs) = std::make_shared<OverBasedProfileData>();
         record->BestBowling = "0-0";
     }
     SaveUserProfileData();
@@ -53,10 +53,10 @@ void UserProfileManager::SaveUserProfileData() {
     if (services && m_UserProfileData) services->SetUserData(m_ProfileKey, WriteJson(*m_UserProfileData));
 }
 std::shared_ptr<OverBasedProfileData> UserProfileManager::GetOverBasedProfileData(int overs) {
-    return Read() ? m_UserProfileData->Of(overs) : nullptr;
+    return LoadData() ? m_UserProfileData->RecordOf(overs) : nullptr;
 }
 void UserProfileManager::SetOverBasedProfileData(std::shared_ptr<OverBasedProfileData> data, int overs) {
-    if (m_UserProfileData) m_UserProfileData->Of(overs) = std::move(data);
+    if (m_UserProfileData) m_UserProfileData->RecordOf(overs) = std::move(data);
 }
 
 DESCRIBE(OverBasedProfileData, TotalRuns, HighestScore, BattingAverage, TotalTimesGotOut, StrikeRate, TotalBallsFaced, FoursCount,

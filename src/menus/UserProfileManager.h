@@ -19,8 +19,8 @@ struct OverBasedProfileData {
 struct UserProfileData {
     using Record = std::shared_ptr<OverBasedProfileData>;
     Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `RecordOf` returns `m_Test` for any other length
-    Record& Of(int overs);
-    static int LengthOfMatch(); // length of the running match in overs, rounded up to one of those above
+    Record& RecordOf(int overs);
+    static int CurrentMatchLength(); // length of the running match in overs, rounded up to one of those above
 };
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {
@@ -40,5 +40,5 @@ protected:
     void Start() override;
 
 private:
-    bool Read();
+    bool LoadData();
 };

@@ -15,11 +15,11 @@
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr const char* Details = "PlayerDetails";
-constexpr int LettersOfName = 12, LettersOfDetails = 50;
+constexpr const char* DetailsKey = "PlayerDetails";
+constexpr int MaxNameLength = 12, MaxDetailsLength = 50;
 
 const char* NameKey(std::string_view loginType) {
     if (loginType == PlatformServices::GUEST) return PlatformServices::GUEST_USER_NAME;
@@ -33,12 +33,12 @@ void UserProfilePage::Init() {
     m_UserProfileManager = CGameFSM::S_FSM->m_UserProfileManager;
     ClearAllPerformmanceCards();
     AllProfileData = m_UserProfileManager ? m_UserProfileManager->m_UserProfileData : nullptr;
-    ShowWhoHeIs();
+    ShowUserDetails();
     DisableProfileEdit();
     HideCondition();
     SetPage01Details();
 }
-void UserProfilePage::ShowWhoHeIs() {
+void UserProfilePage::ShowUserDetails() {
     const auto services = PlatformServices::Instance();
     const auto face = services ? services->gpgUserProfilePic : nullptr;
     if (m_ProfilePic) {
@@ -50,10 +50,10 @@ void UserProfilePage::ShowWhoHeIs() {
         loggedInType = services->LoggedInType();
         if (const char* key = NameKey(loggedInType)) {
             const std::string name = Preferences::Get(key, "");
-            Write(m_PlayerName, name.empty() ? PlatformServices::GUEST_USER_NAME : name);
+            WriteText(m_PlayerName, name.empty() ? PlatformServices::GUEST_USER_NAME : name);
         }
     }
-    if (const std::string details = Preferences::Get(Details, ""); !details.empty()) Write(m_PlayerDetails, details);
+    if (const std::string details = Preferences::Get(DetailsKey, ""); !details.empty()) WriteText(m_PlayerDetails, details);
 }
 void UserProfilePage::DeInit() {
     VQ_UIPage::DeInit();
@@ -75,8 +75,8 @@ void UserProfilePage::SetPage01Details() {
         const auto card = MatchPages::AddRow(m_PerformmanceTemplate, m_Page1Content);
         const auto figures = card->Get<PerformmanceTemplate>();
         const bool isTest = overs == 90; // 90 stands for test matches of any length
-        Write(figures->m_OversText, isTest ? "TEST" : std::to_string(overs));
-        if (isTest) Write(figures->m_OversWord, "MATCHES");
+        WriteText(figures->m_OversText, isTest ? "TEST" : std::to_string(overs));
+        if (isTest) WriteText(figures->m_OversWord, "MATCHES");
         figures->SetData(record.get());
         m_PerformmanceTemplateList.push_back(card);
     }
@@ -84,7 +84,7 @@ void UserProfilePage::SetPage01Details() {
 void UserProfilePage::CheckRanks() {
     std::array<int, 6> lengths{2, 5, 10, 20, 50, 90};
     const auto played = [this](int overs) {
-        const auto record = AllProfileData ? AllProfileData->Of(overs) : nullptr;
+        const auto record = AllProfileData ? AllProfileData->RecordOf(overs) : nullptr;
         return record ? record->TotalMatches : 0;
     };
     std::ranges::stable_sort(lengths, std::greater(), played);
@@ -99,7 +99,7 @@ void UserProfilePage::ClearAllPerformmanceCards() {
     m_PerformmanceTemplateList.clear();
 }
 void UserProfilePage::OnViewMoreButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     ClearAllPerformmanceCards();
     Show(m_Page01, false);
     Show(m_Page02, true);
@@ -107,22 +107,24 @@ void UserProfilePage::OnViewMoreButtonClicked() {
     if (all && AllProfileData) all->DisplayAllUserProfileDetails(*AllProfileData);
 }
 void UserProfilePage::OnViewLessButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     SetPage01Details();
 }
 
 // --- Editing name and description
 
-void UserProfilePage::Edit(const Ref<Label>& text, const Ref<TextField>& field, std::string present) {
-    MenuSounds::Button();
+void UserProfilePage::StartEditing(const Ref<Label>& text, const Ref<TextField>& field, std::string present) {
+    MenuSounds::PlayClick();
     text->Object().SetActive(false);
     field->Object().SetActive(true);
     field->Edit(std::move(present));
     Show(m_SaveButton, true);
     Show(m_CancelButton, true);
 }
-void UserProfilePage::OnEditPlayerName() { Edit(m_PlayerName, m_PlayerNameEdit, m_PlayerName->Text); }
-void UserProfilePage::OnEditPlayerDetails() { Edit(m_PlayerDetails, m_PlayerDetailsEdit, Preferences::Get(Details, "")); }
+void UserProfilePage::OnEditPlayerName() { StartEditing(m_PlayerName, m_PlayerNameEdit, m_PlayerName->Text); }
+void UserProfilePage::OnEditPlayerDetails() {
+    StartEditing(m_PlayerDetails, m_PlayerDetailsEdit, Preferences::Get(DetailsKey, ""));
+}
 void UserProfilePage::DisableProfileEdit() {
     for (const auto& field : {m_PlayerNameEdit, m_PlayerDetailsEdit}) {
         field->SetSilently("");
@@ -133,32 +135,32 @@ void UserProfilePage::DisableProfileEdit() {
     Show(m_CancelButton, false);
 }
 void UserProfilePage::OnCancelButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DisableProfileEdit();
 }
-std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
+std::optional<std::string> UserProfilePage::ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
     // An unchanged name is not checked, because a guest's default name is longer than allowed.
     if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {};
     const std::string problem = Rules->ProblemOfText(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
-    Write(ConditionText, problem);
+    WriteText(ConditionText, problem);
     return {};
 }
 void UserProfilePage::OnSaveButtonClick() {
-    MenuSounds::Button();
-    Write(ConditionText, "");
-    if (auto name = Accepted(m_PlayerNameEdit, m_PlayerName, LettersOfName)) {
-        name = PlainName(*name); // the form in which other users see the name
+    MenuSounds::PlayClick();
+    WriteText(ConditionText, "");
+    if (auto name = ReadValidText(m_PlayerNameEdit, m_PlayerName, MaxNameLength)) {
+        name = CleanName(*name); // the form in which other users see the name
         if (const char* key = NameKey(loggedInType))
             Preferences::Set(key, *name);
         else
             DebugUtils::Log("Player not logged In");
-        Write(m_PlayerName, *name);
+        WriteText(m_PlayerName, *name);
         if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show this name
     }
-    if (const auto details = Accepted(m_PlayerDetailsEdit, m_PlayerDetails, LettersOfDetails)) {
-        Preferences::Set(Details, *details);
-        Write(m_PlayerDetails, *details);
+    if (const auto details = ReadValidText(m_PlayerDetailsEdit, m_PlayerDetails, MaxDetailsLength)) {
+        Preferences::Set(DetailsKey, *details);
+        WriteText(m_PlayerDetails, *details);
     }
     DisableProfileEdit();
     if (ConditionText) ConditionText->Object().SetActive(true);

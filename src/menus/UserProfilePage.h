@@ -1,5 +1,5 @@
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "menus/CUserGameNamePage.h"
 
 class Label;
@@ -35,14 +35,14 @@ protected:
     void Awake() override { Rules.emplace(); }
 
 private:
-    void ShowWhoHeIs();
+    void ShowUserDetails();
     void SetPage01Details();
     void CheckRanks();
     void ClearAllPerformmanceCards();
-    void Edit(const Ref<Label>& text, const Ref<TextField>& field, std::string present);
+    void StartEditing(const Ref<Label>& text, const Ref<TextField>& field, std::string present);
     void DisableProfileEdit();
     void HideCondition();
-    std::optional<std::string> Accepted(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters);
+    std::optional<std::string> ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters);
     std::optional<NameRules> Rules;
 };
 

@@ -12,7 +12,7 @@ void UserTeamIcon::OnEnable() {
     pictures.front()->Shown = DataManager::Instance()->GetTeamIconByID(CGameSettings::UserTeamID());
     pictures.front()->KeepsAspect = true;
 }
-void UserTeamName::OnEnable() { MatchPages::Write(Object().Get<Label>(), MatchPages::TeamName(CGameSettings::UserTeamID())); }
+void UserTeamName::OnEnable() { MatchPages::WriteText(Object().Get<Label>(), MatchPages::TeamName(CGameSettings::UserTeamID())); }
 
 DESCRIBE(UserTeamIcon)
 DESCRIBE(UserTeamName)

@@ -19,17 +19,17 @@ using enum Coach::AssistAnalytics;
 
 namespace {
 // How many of the coach's batting hints the user has read, so that an interrupted introduction continues with the next one.
-constexpr const char* ToldKey = "CoachHasTold";
-void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+constexpr const char* ShownHintsKey = "CoachHasTold";
+void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 // Ends the coach's state, because its pause would otherwise go on if the page was closed by something else.
-void FallSilent() {
+void EndCoachState() {
     const auto coach = CGameAssistFSM::Instance();
     using enum CGameAssistState_StateEvents;
     if (coach && (coach->IsIn(AssistIntroDisplayState) || coach->IsIn(AssistReminderState))) coach->ChangeStateTo(AssistNone);
 }
-void BackToTheMatch(VQ_UIPage_EUIPageId page) {
+void ReturnToMatch(VQ_UIPage_EUIPageId page) {
     VQ_UIManager::Instance()->HidePage(page);
-    if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(MatchPages::ScorePage());
+    if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(MatchPages::ScoreDisplayPage());
 }
 } // namespace
 
@@ -37,37 +37,37 @@ void GameAssistIntroPage::Init() {
     VQ_UIPage::Init();
     for (const auto& popups : {m_PopupQueue, m_BowlingPopups})
         for (const auto& popup : popups) Show(popup, false);
-    if (const auto popups = Popups(); !popups.empty()) Show(popups[Told()], true);
+    if (const auto popups = Popups(); !popups.empty()) Show(popups[NextHintIndex()], true);
 }
 const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
     return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
 }
-size_t GameAssistIntroPage::Told() const {
-    const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ToldKey, 0) : 0);
+size_t GameAssistIntroPage::NextHintIndex() const {
+    const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ShownHintsKey, 0) : 0);
     return told < Popups().size() ? told : 0;
 }
-void GameAssistIntroPage::GoOn() {
+void GameAssistIntroPage::ShowNextHint() {
     const auto page = VQ_UIManager::Instance()->GetPage<GameAssistIntroPage>(VQ_UIPage_EUIPageId::GAME_ASSIST_INTRO_PAGE);
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
-    if (page && coach && coach->CanAssist() && page->Told() > 0 && coach->IsIntroDue()) coach->ShowAssistGuidePopups();
+    if (page && coach && coach->CanAssist() && page->NextHintIndex() > 0 && coach->IsIntroDue()) coach->ShowAssistGuidePopups();
 }
 void GameAssistIntroPage::DeInit() {
     VQ_UIPage::DeInit();
-    FallSilent();
+    EndCoachState();
 }
 void GameAssistIntroPage::OnClickContinue() {
-    Click();
-    const size_t told = Told() + 1;
+    PlayClickSound();
+    const size_t told = NextHintIndex() + 1;
     const bool isAll = told >= Popups().size();
-    if (S::IsPlayerBatting) Preferences::Set(ToldKey, isAll ? 0 : static_cast<int>(told));
-    isAll ? ExecuteStepsAfterPopupQueueIsOver() : BackToTheMatch(m_PageId); // the next hint is shown before the next ball
+    if (S::IsPlayerBatting) Preferences::Set(ShownHintsKey, isAll ? 0 : static_cast<int>(told));
+    isAll ? ExecuteStepsAfterPopupQueueIsOver() : ReturnToMatch(m_PageId); // the next hint is shown before the next ball
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)
         S::SetHasShownGameAssistIntro(false);
     else
         Coach::SetHasShownBowlingIntro(true);
-    BackToTheMatch(m_PageId);
+    ReturnToMatch(m_PageId);
 }
 
 void NpcGameAssistReminderPage::Init() {
@@ -85,25 +85,25 @@ void NpcGameAssistReminderPage::Init() {
 }
 void NpcGameAssistReminderPage::DeInit() {
     VQ_UIPage::DeInit();
-    FallSilent();
+    EndCoachState();
 }
-void NpcGameAssistReminderPage::SendHimAway() {
+void NpcGameAssistReminderPage::SwitchCoachOff() {
     S::SetShouldAssistGame(false);
     S::SetRemindOfGameAssist(false);
     ExecuteStepsAfterButtonClick();
 }
 void NpcGameAssistReminderPage::OnClickContinue() {
     Coach::LogBattingAssistToggleAutoOffEvent(AssistAnalytics_Toggle_From_CoachPrompt, true, false);
-    SendHimAway();
+    SwitchCoachOff();
 }
 void NpcGameAssistReminderPage::OnClickYes() {
     Coach::LogBattingAssistToggleEvent(AssistAnalytics_Toggle_From_CoachPrompt, true, false);
-    SendHimAway();
+    SwitchCoachOff();
 }
 void NpcGameAssistReminderPage::OnClickNo() { ExecuteStepsAfterButtonClick(); }
 void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
-    Click();
-    BackToTheMatch(m_PageId);
+    PlayClickSound();
+    ReturnToMatch(m_PageId);
 }
 
 DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups)

@@ -9,12 +9,12 @@ public:
     void Init() override;
     void DeInit() override;
     void OnClickContinue();
-    static void GoOn(); // shows the next batting hint before the next ball, if one is left
+    static void ShowNextHint(); // shows the next batting hint before the next ball, if one is left
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
     const std::vector<Ref<SceneObject>>& Popups() const;
-    size_t Told() const; // index in `Popups()`; always 0 while the user bowls
+    size_t NextHintIndex() const; // index in `Popups()`; always 0 while the user bowls
 };
 
 class NpcGameAssistReminderPage : public VQ_UIPage {
@@ -28,6 +28,6 @@ public:
     void OnClickNo();
 
 private:
-    void SendHimAway();
+    void SwitchCoachOff();
     void ExecuteStepsAfterButtonClick();
 };

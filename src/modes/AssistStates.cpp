@@ -22,10 +22,10 @@ void CAssistShotHitState::OnEnter() {
     Time::SetScale(GetMaxOrMinTimeScaleForAssist(true, false));
 }
 
-void CAssistTalkState::ShowAndWait(Page page) {
+void CAssistMessageState::ShowAndPause(Page page) {
     const auto pages = VQ_UIManager::Instance();
     if (!pages || !pages->GetPagebyID(page)) {
-        if (pages) pages->ShowPage(MatchPages::ScorePage());
+        if (pages) pages->ShowPage(MatchPages::ScoreDisplayPage());
         return TransitionTo(StateEvents::AssistNone);
     }
     pages->ShowPage(page);
@@ -33,7 +33,7 @@ void CAssistTalkState::ShowAndWait(Page page) {
 }
 void CAssistIntroDisplayState::OnEnter() {
     CGameAssistState::OnEnter();
-    ShowAndWait(Page::GAME_ASSIST_INTRO_PAGE);
+    ShowAndPause(Page::GAME_ASSIST_INTRO_PAGE);
 }
 void CAssistReminderState::Initialize() {
     m_stateEvent = StateEvents::AssistReminderState;
@@ -41,7 +41,7 @@ void CAssistReminderState::Initialize() {
 }
 void CAssistReminderState::OnEnter() {
     CGameAssistState::OnEnter();
-    ShowAndWait(Page::NPC_GAME_ASSIST_REMINDER_PAGE);
+    ShowAndPause(Page::NPC_GAME_ASSIST_REMINDER_PAGE);
 }
 void CAssistReminderState::OnExit() {
     CGameAssistState::OnExit();
@@ -67,9 +67,9 @@ void CAssistBattingTimingState::OnEnter() {
     m_BallRingColor = m_colorBeyondBallHitRange;
     m_scaleForTime = GetMaxOrMinTimeScaleForAssist(true, false);
     m_colorLerpTime = 0;
-    IsTime = false;
+    IsTapDue = false;
 }
-void CAssistBattingTimingState::Judge(float z, float seconds) {
+void CAssistBattingTimingState::ChooseSpeedAndColour(float z, float seconds) {
     const auto blend = [weight = m_colorLerpTime * seconds](const Colour& from, const Colour& to) {
         const auto mix = [weight](float a, float b) { return a + (b - a) * weight; };
         return Colour{mix(from.R, to.R), mix(from.G, to.G), mix(from.B, to.B), mix(from.A, to.A)};
@@ -81,8 +81,8 @@ void CAssistBattingTimingState::Judge(float z, float seconds) {
         m_scaleForTime = scale;
         m_BallRingColor = colour;
     };
-    IsTime = lies(m_RegionEarly.m_ZMin, m_RegionPerfect.m_ZMax + more);
-    if (m_RegionEarlyEdge.Holds(z))
+    IsTapDue = lies(m_RegionEarly.m_ZMin, m_RegionPerfect.m_ZMax + more);
+    if (m_RegionEarlyEdge.Contains(z))
         choose(m_timeScaleInRegionEarlyEdgeAndRegionLateEdge, blend(beyond, near));
     else if (lies(m_RegionEarly.m_ZMin, m_RegionEarly.m_ZMax - more))
         choose(m_timeScaleInRegionEarlyAndRegionLate, blend(near, perfect));
@@ -90,7 +90,7 @@ void CAssistBattingTimingState::Judge(float z, float seconds) {
         choose(m_timescaleInRegionPerfect, blend(perfect, near));
     else if (lies(m_RegionLate.m_ZMin + more, m_RegionLate.m_ZMax))
         choose(m_timeScaleInRegionEarlyAndRegionLate, blend(near, beyond));
-    else if (m_RegionLateEdge.Holds(z))
+    else if (m_RegionLateEdge.Contains(z))
         choose(m_timeScaleInRegionEarlyEdgeAndRegionLateEdge, beyond);
     else
         choose(GetMaxOrMinTimeScaleForAssist(true, false), beyond);
@@ -103,7 +103,7 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
     if (!m_ballTransform || !coach || !coach->CanAssist()) return TransitionTo(StateEvents::AssistNone);
     m_colorLerpTime = std::min(1.0f, m_colorLerpTime + m_colorLerpTimeIncrement);
     m_ballZDepth = m_ballTransform->Position().z;
-    Judge(m_ballZDepth, a_fDeltaTime);
+    ChooseSpeedAndColour(m_ballZDepth, a_fDeltaTime);
     Time::SetScale(m_scaleForTime);
     if (const auto ball = m_ballTransform->Get<CBall>(); ball && ball->AllowColorChange) ball->SetCircleColor(m_BallRingColor);
 }
@@ -111,7 +111,7 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
 void AssistRing::LateUpdate() {
     const auto camera = Camera::Main();
     if (!camera) return;
-    Object().SetLocalScale(Vec3(BallSight::Width() / BallSight::BallWidth));
+    Object().SetLocalScale(Vec3(BallSight::Width() / BallSight::RealWidth));
     const Vec3 way = camera->Object().Position() - Object().Position();
     if (glm::length(way) > 0.01f) Object().SetRotation(LookRotation(way));
 }

@@ -31,17 +31,17 @@ public:
 };
 
 // Shows a page of the coach and pauses the game. If the layout has no such page, the match continues at once.
-class CAssistTalkState : public CGameAssistState {
+class CAssistMessageState : public CGameAssistState {
 protected:
-    void ShowAndWait(VQ_UIPage_EUIPageId page);
+    void ShowAndPause(VQ_UIPage_EUIPageId page);
 };
-class CAssistIntroDisplayState : public CAssistTalkState {
+class CAssistIntroDisplayState : public CAssistMessageState {
 public:
     int m_ShowIntroAtMatch = 1; // number of finished matches after which the coach introduces himself
     void Initialize() override { m_stateEvent = StateEvents::AssistIntroDisplayState; }
     void OnEnter() override;
 };
-class CAssistReminderState : public CAssistTalkState {
+class CAssistReminderState : public CAssistMessageState {
 public:
     std::vector<int> m_remindAtMatches;
     int m_finalReminderOfBattingAssistAtMatch = 0; // the reminder before this match is the last one and ends the coach's help
@@ -69,11 +69,13 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistBattingTimingState; }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
-    void Judge(float z, float seconds);         // `z` is the ball's position along the pitch, in metres
-    bool IsTimeToTap() const { return IsTime; } // true shortly before the ring turns green, because the user needs time to react
+    void ChooseSpeedAndColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
+    bool IsTimeToTap() const {
+        return IsTapDue;
+    } // true shortly before the ring turns green, because the user needs time to react
 
 private:
-    bool IsTime = false;
+    bool IsTapDue = false;
 };
 
 class AssistRing : public Behaviour { // ring around the ball, drawn as large as the ball and turned to the camera

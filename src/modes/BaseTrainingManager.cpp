@@ -11,24 +11,25 @@ std::shared_ptr<CBallDataVO> BaseTrainingManager::LastBall() {
     const auto balls = CGameFSM::S_FSM->MatchScoreManager->m_BallDataVO;
     return balls && !balls->empty() ? balls->back() : nullptr;
 }
-void BaseTrainingManager::Count(int balls, int tasks) {
+void BaseTrainingManager::ResetCounters(int balls, int tasks) {
     auto& career = Career();
     career.ballsLeft = static_cast<int16_t>(balls);
     career.totalTaskToDo = static_cast<int16_t>(tasks);
     career.ballCount = career.taskDone = 0;
 }
 void BaseTrainingManager::RegisterEvents() {
-    if (Listener) return;
-    Listener = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
-        if (!IsOver) OnBallResetDone();
+    if (BallResetSubscription) return;
+    BallResetSubscription = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
+        if (!IsFinished) OnBallResetDone();
     });
 }
 void BaseTrainingManager::UnRegisterEvents() {
-    if (const auto hub = CGameModuleHandler::Instance(); hub && Listener) hub->OnBallResetDone.Remove(Listener);
-    Listener = 0;
+    if (const auto hub = CGameModuleHandler::Instance(); hub && BallResetSubscription)
+        hub->OnBallResetDone.Remove(BallResetSubscription);
+    BallResetSubscription = 0;
 }
-void BaseTrainingManager::End(bool isCompleted) {
-    if (std::exchange(IsOver, true)) return;
+void BaseTrainingManager::EndDrill(bool isCompleted) {
+    if (std::exchange(IsFinished, true)) return;
     UnRegisterEvents();
     Career().OnTrainingEnd(isCompleted);
     DebugUtils::Log(isCompleted ? "Training completed" : "Training failed");

@@ -8,21 +8,21 @@ class BaseTrainingManager : public Behaviour {
 public:
     virtual void RegisterEvents();
     virtual void UnRegisterEvents();
-    virtual void OnTrainingComplete() { End(true); }
-    virtual void OnTrainingFailed() { End(false); }
+    virtual void OnTrainingComplete() { EndDrill(true); }
+    virtual void OnTrainingFailed() { EndDrill(false); }
     virtual void OnBallResetDone() = 0;
     // hint after a ball that did not count; empty if the stroke's own feedback explains it
-    virtual std::string Advice() const { return ""; }
-    bool HasEnded() const { return IsOver; }
+    virtual std::string GetHint() const { return ""; }
+    bool HasEnded() const { return IsFinished; }
 
 protected:
     void OnDestroy() override { UnRegisterEvents(); }
     static CCareerModeManager& Career();
     static std::shared_ptr<CBallDataVO> LastBall();
-    static void Count(int balls, int tasks); // resets the counters that the display in the nets shows
+    static void ResetCounters(int balls, int tasks); // resets the counters that the display in the nets shows
 
 private:
-    void End(bool isCompleted);
-    int Listener = 0;
-    bool IsOver = false;
+    void EndDrill(bool isCompleted);
+    int BallResetSubscription = 0;
+    bool IsFinished = false;
 };

@@ -27,7 +27,7 @@ void BasicBowlingTrainingManager::InitializeTrainingData(const BasicBowlingTrain
     }
     for (const auto& region : record.m_PitchRegionsToCheck) deliveredPitchRegionCount[region.m_PitchRegion] = 0;
     for (const auto& spin : record.m_SpinTypesToCheck) deliveredSpinTypeCount[spin.m_SpinType] = 0;
-    Count(record.m_BallsCount, record.m_TaskCount);
+    ResetCounters(record.m_BallsCount, record.m_TaskCount);
     m_TotalTaskCountForProperBowl = GetTotalTaskCountForProperBowl();
     RegisterEvents();
 }
@@ -46,33 +46,33 @@ void BasicBowlingTrainingManager::Update() {
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     // The lengths depend on the bowler's action, so they can only be marked once its animation is known.
-    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(IsMarked, true)) MarkLengths();
+    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(AreLengthsShown, true)) ShowRequiredLengths();
 }
-void BasicBowlingTrainingManager::MarkLengths() {
-    for (const auto& mark : std::exchange(Marks, {})) Destroy(mark);
-    Lengths.clear();
+void BasicBowlingTrainingManager::ShowRequiredLengths() {
+    for (const auto& mark : std::exchange(LengthMarkers, {})) Destroy(mark);
+    RequiredLengths.clear();
     const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
     if (!original) return;
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     for (const auto& asked : deliveredPitchRegionCount) {
-        const auto part = bowling->PartOfPitch(
+        const auto part = bowling->FindPitchRange(
             [&](Vec3 landing) { return GetPitchRegion(basicBowlingTrainingData.m_BowlerType, landing) == asked.first; });
         if (!part) continue;
-        const auto& [from, to] = Lengths.emplace_back(*part);
-        const auto& mark = Marks.emplace_back(Instantiate(*original, &Object()));
+        const auto& [from, to] = RequiredLengths.emplace_back(*part);
+        const auto& mark = LengthMarkers.emplace_back(Instantiate(*original, &Object()));
         mark->SetPosition({0, 0, (from + to) / 2});
         mark->SetLocalScale({1, 1, to - from});
     }
 }
 
 void BasicBowlingTrainingManager::OnBallResetDone() {
-    IsMarked = false;
+    AreLengthsShown = false;
     const auto ball = LastBall();
     // a no-ball or wide does not count for the drill, because it is bowled again
     if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return;
     auto& career = Career();
     career.ballCount = ++ballsCount;
-    if (PointsOf(*ball) >= m_TotalTaskCountForProperBowl) ++career.taskDone;
+    if (CountPassedChecks(*ball) >= m_TotalTaskCountForProperBowl) ++career.taskDone;
     if (IsTrainingSuccess() || IsTrainingFailed()) return;
     if (basicBowlingTrainingData.m_BallsCount - ballsCount < career.totalTaskToDo - career.taskDone) OnTrainingFailed();
 }
@@ -97,9 +97,9 @@ template <class Kind, class List, class Of> int CountTowards(std::map<Kind, int>
     return 1;
 }
 } // namespace
-int BasicBowlingTrainingManager::PointsOf(const CBallDataVO& ball) {
+int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     const auto& record = basicBowlingTrainingData;
-    int points = CheckSide(ball);
+    int points = CheckBowlingSide(ball);
     if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
     if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
         const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
@@ -123,7 +123,7 @@ int BasicBowlingTrainingManager::PointsOf(const CBallDataVO& ball) {
     }
     return points;
 }
-int BasicBowlingTrainingManager::CheckSide(const CBallDataVO& ball) {
+int BasicBowlingTrainingManager::CheckBowlingSide(const CBallDataVO& ball) {
     const auto& sides = basicBowlingTrainingData.m_BowlingSidesToCheck;
     if (sides.empty()) return 0;
     if (!m_CurrentBowlingSideToCheck) return 1;
@@ -139,24 +139,24 @@ int BasicBowlingTrainingManager::CheckSide(const CBallDataVO& ball) {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!basicBowlingTrainingData.m_EnableBatsman || !batting) return 1;
     batting->DoStop();
-    HearsOfStriker = batting->OnStrikerCreated.Add(this, [this] { OnStrikerCreated(); });
+    StrikerCreatedSubscription = batting->OnStrikerCreated.Add(this, [this] { OnStrikerCreated(); });
     Run(batting->SetupAvatarForNets()); // replaces the striker, because the next check may ask for a left-hander
     return 1;
 }
 void BasicBowlingTrainingManager::OnStrikerCreated() {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
-    batting->OnStrikerCreated.Remove(std::exchange(HearsOfStriker, 0));
+    batting->OnStrikerCreated.Remove(std::exchange(StrikerCreatedSubscription, 0));
     batting->DoStart();
 }
 void BasicBowlingTrainingManager::OnDestroy() {
     BaseTrainingManager::OnDestroy();
     const auto hub = CGameModuleHandler::Instance();
-    if (hub && HearsOfStriker) hub->BatsmanModuleHandler()->OnStrikerCreated.Remove(HearsOfStriker);
+    if (hub && StrikerCreatedSubscription) hub->BatsmanModuleHandler()->OnStrikerCreated.Remove(StrikerCreatedSubscription);
 }
 
 BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType, Vec3 bounce) {
     // the regions of a match, for the current bowler; the first parameter is not used
-    return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionNow(bounce);
+    return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionForCurrentBowler(bounce);
 }
 
 DESCRIBE(BasicBowlingTrainingManager)

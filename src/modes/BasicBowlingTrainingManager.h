@@ -20,7 +20,7 @@ public:
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
     // lengths that the user still has to bowl, as start and end along the pitch in metres
-    std::vector<std::pair<float, float>> Lengths;
+    std::vector<std::pair<float, float>> RequiredLengths;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);
     void OnBallResetDone() override;
@@ -36,11 +36,11 @@ protected:
     void OnDestroy() override;
 
 private:
-    int PointsOf(const CBallDataVO& ball);
-    int CheckSide(const CBallDataVO& ball);
+    int CountPassedChecks(const CBallDataVO& ball);
+    int CheckBowlingSide(const CBallDataVO& ball);
     void SetBatsmanHand(CPlayerModel_EPlayerHandness hand);
-    void MarkLengths();
-    std::vector<Ref<SceneObject>> Marks;
-    bool IsMarked = false;
-    int HearsOfStriker = 0;
+    void ShowRequiredLengths();
+    std::vector<Ref<SceneObject>> LengthMarkers;
+    bool AreLengthsShown = false;
+    int StrikerCreatedSubscription = 0;
 };

@@ -27,18 +27,18 @@ namespace S = CGameSettings;
 using Boundary = CBallDataVO_eBallBoundryType;
 using Handed = CPlayerModel_EPlayerHandness;
 
-void BattingTrainingManager::Begin(const BasicBattingTrainingData& record, int target) {
-    Balls = record.m_BallsCount;
+void BattingTrainingManager::StartDrill(const BasicBattingTrainingData& record, int target) {
+    BallLimit = record.m_BallsCount;
     Target = target;
     ballsBowled = successes = 0;
     S::NetsModeBoundryType = Boundary::none;
-    Count(Balls, Target);
+    ResetCounters(BallLimit, Target);
     RegisterEvents();
 }
 void BattingTrainingManager::OnBallResetDone() {
     auto& career = Career();
     const auto ball = LastBall();
-    const int done = ball ? Judge(*ball) : 0;
+    const int done = ball ? CountSuccesses(*ball) : 0;
     S::NetsModeBoundryType = Boundary::none;
     // a wide is bowled again, because the batsman cannot reach it
     if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return;
@@ -46,18 +46,18 @@ void BattingTrainingManager::OnBallResetDone() {
     successes = static_cast<int16_t>(std::min(successes + done, Target));
     career.taskDone = successes;
     if (successes >= Target) return OnTrainingComplete();
-    const int left = Balls - ballsBowled;
-    if (left <= 0 || (EndsEarly() && left * MostOfOneBall() < Target - successes)) OnTrainingFailed();
+    const int left = BallLimit - ballsBowled;
+    if (left <= 0 || (CanEndEarly() && left * MaxSuccessesPerBall() < Target - successes)) OnTrainingFailed();
 }
 
 void BoundryTrainingManager::InitializeTrainingData(const BoundryTrainingData& record) {
     boundryTrainingData = record;
-    Begin(record, record.m_TargetBoundryCount);
+    StartDrill(record, record.m_TargetBoundryCount);
 }
-int BoundryTrainingManager::Judge(const CBallDataVO& ball) {
+int BoundryTrainingManager::CountSuccesses(const CBallDataVO& ball) {
     return ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == boundryTrainingData.m_BoundryType;
 }
-int BallStrikeTrainingManager::Judge(const CBallDataVO& ball) { return ball.BallCanBeHit; }
+int BallStrikeTrainingManager::CountSuccesses(const CBallDataVO& ball) { return ball.BallCanBeHit; }
 // The batsman may leave the ball alone: this drill only judges where he stands when the ball reaches him.
 void MoveBatsManTrainingManager::Update() {
     const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
@@ -65,18 +65,18 @@ void MoveBatsManTrainingManager::Update() {
     if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
     const Vec3 feet = striker->Object().Position();
     constexpr float FeetToBat = 0.375f; // metres; the bat is in the middle cell of the batsman's grid
-    if (flight->GetBall()->Object().Position().z <= feet.z) Bat = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
+    if (flight->GetBall()->Object().Position().z <= feet.z) BatX = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
-int MoveBatsManTrainingManager::Judge(const CBallDataVO& ball) {
-    const auto bat = std::exchange(Bat, {});
+int MoveBatsManTrainingManager::CountSuccesses(const CBallDataVO& ball) {
+    const auto bat = std::exchange(BatX, {});
     if (!bat || !ball.m_bouncePos) return 0;
     const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
-    return away <= Near;
+    return away <= MaxDistance;
 }
-std::string MoveBatsManTrainingManager::Advice() const {
+std::string MoveBatsManTrainingManager::GetHint() const {
     const float bounce = CGameModuleHandler::Instance()->BowlingData()->BouncePosition().x;
-    const bool isMissed = Bat && std::abs(*Bat - bounce) > Near && S::m_EBallType != S::EBallType::WIDE_BALL;
+    const bool isMissed = BatX && std::abs(*BatX - bounce) > MaxDistance && S::m_EBallType != S::EBallType::WIDE_BALL;
     return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
@@ -85,7 +85,7 @@ void MoveBatsManTrainingManager::OnBallResetDone() {
     BattingTrainingManager::OnBallResetDone();
 }
 
-std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Handed hand) {
+std::vector<int16_t> RegionTrainingManager::RegionIdsOf(const RegionType& regions, Handed hand) {
     const bool flags[] = {regions.R0, regions.R1, regions.R2, regions.R3, regions.R4,  regions.R5,
                           regions.R6, regions.R7, regions.R8, regions.R9, regions.R10, regions.R11};
     std::vector<int16_t> ids;
@@ -94,18 +94,18 @@ std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Han
     return ids;
 }
 void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed hand) {
-    Hand = hand;
-    regionidList = IdsOf(regions, hand);
-    Turns.clear();
+    BatsmanHand = hand;
+    regionidList = RegionIdsOf(regions, hand);
+    RegionAngles.clear();
     for (const int16_t id : regionidList) { // the middle of the region in the batting table, as an angle around the striker
         const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
-        Turns.push_back(hand == Handed::Right ? turn : -turn);
+        RegionAngles.push_back(hand == Handed::Right ? turn : -turn);
     }
     const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
     if (!flag) return;
-    for (const float turn : Turns) {
+    for (const float turn : RegionAngles) {
         const auto way = Instantiate(*flag, &Object());
-        way->SetPosition(Striker);
+        way->SetPosition(StrikerPosition);
         way->SetRotation(FromEuler({0, turn, 0}));
     }
 }
@@ -114,7 +114,7 @@ bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {
     if (!ball.BallCanBeHit || !ball.m_vecDirection || !batting) return false;
     const float angle = batting->GetShotAngleInDegree(
         {ball.m_vecDirection->m_Position_X, ball.m_vecDirection->m_Position_Y, ball.m_vecDirection->m_Position_Z});
-    const bool isRight = Hand == Handed::Right;
+    const bool isRight = BatsmanHand == Handed::Right;
     for (const auto& region : batting->m_BattingRegionData) {
         const float from = isRight ? region.m_MinAngle : 360 - region.m_MaxAngle,
                     to = isRight ? region.m_MaxAngle : 360 - region.m_MinAngle;
@@ -125,37 +125,39 @@ bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {
 void RegionShotTrainingManager::InitializeTrainingData(const RegionShotTrainingData& record) {
     m_RegionShotTrainingData = record;
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
-    Begin(record, record.m_TargetStrikeCount);
+    StartDrill(record, record.m_TargetStrikeCount);
 }
-int RegionShotTrainingManager::Judge(const CBallDataVO& ball) {
+int RegionShotTrainingManager::CountSuccesses(const CBallDataVO& ball) {
     const Boundary wanted = m_RegionShotTrainingData.m_BoundryType;
     return IsInRegion(ball) &&
            (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
 }
 
-int RunsTrainingManager::Cancelled(const CBallDataVO& ball) {
+int RunsTrainingManager::CountCancelledRuns(const CBallDataVO& ball) {
     return ball.m_ListOfRunningAction ? static_cast<int>(std::ranges::count(*ball.m_ListOfRunningAction,
                                                                             BatsmenInputEnum::CancelRun, &BatsmenInput::action))
                                       : 0;
 }
-int CancelRunTrainingManager::Judge(const CBallDataVO& ball) { return Cancelled(ball) > 0; }
-int RunnningTrainingmanager::Judge(const CBallDataVO& ball) { return Cancelled(ball) == 0 && ball.m_RunsScored >= RunsOnOneBall; }
+int CancelRunTrainingManager::CountSuccesses(const CBallDataVO& ball) { return CountCancelledRuns(ball) > 0; }
+int RunnningTrainingmanager::CountSuccesses(const CBallDataVO& ball) {
+    return CountCancelledRuns(ball) == 0 && ball.m_RunsScored >= RequiredRuns;
+}
 void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRunsInRegionData& record) {
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
-    Begin(record, record.m_RunsToCollect);
+    StartDrill(record, record.m_RunsToCollect);
 }
-int CollectRunsInRegionTrainingManager::Judge(const CBallDataVO& ball) {
+int CollectRunsInRegionTrainingManager::CountSuccesses(const CBallDataVO& ball) {
     if (!IsInRegion(ball)) return 0;
     return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : ball.m_RunsScored;
 }
 void RunnningTrainingmanager::InitializeTrainingData(const RunningTrainingData& record) {
-    RunsOnOneBall = record.m_RunsOnOneBall;
-    Begin(record, record.m_GoalCount);
+    RequiredRuns = record.m_RunsOnOneBall;
+    StartDrill(record, record.m_GoalCount);
 }
 
 void ObjectHitTrainingManager::InitializeTrainingData(const ObjectHitTrainingData& record) {
     objectHitTrainingData = record;
-    Count(record.m_BallsCount, static_cast<int>(record.m_HitObjectData.size()));
+    ResetCounters(record.m_BallsCount, static_cast<int>(record.m_HitObjectData.size()));
     GenerateHitObjects();
     RegisterEvents(); // needed without targets, too: the drill then ends after the first ball
 }
@@ -207,25 +209,25 @@ void CHitObject::SetData(Ref<ObjectHitTrainingManager> drill, const HitObjectDat
     object.SetPosition(data.m_Position);
     object.SetActive(true);
 }
-void CHitObject::Count(const std::string& ball) {
-    if (std::exchange(IsStruck, true)) return;
+void CHitObject::CountHit(const std::string& ball) {
+    if (std::exchange(IsHitCounted, true)) return;
     ++hit;
     DebugUtils::Log(": " + ball + " >> Hit >> " + Object().Name);
 }
 void CHitObject::OnTriggerEnter(Collider& other) {
-    if (other.Object().Layer == ballLayerID) Count(other.Object().Name);
+    if (other.Object().Layer == ballLayerID) CountHit(other.Object().Name);
 }
 // `side` is the ball's z in the target's own space: its sign tells whether the front or the back was hit
-void CHitObject::Stop(Vec3 place, float side) {
-    if (std::exchange(IsSentBack, true)) return;
+void CHitObject::BounceBall(Vec3 place, float side) {
+    if (std::exchange(HasBouncedBall, true)) return;
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
-    Count(ball->Object().Name);
+    CountHit(ball->Object().Name);
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit);
     const auto states = CBallFSM::Instance();
-    if (!states || !states->IsIn(CBallState_StateEvents::ThirdProjectile)) return;
+    if (!states || !states->IsInState(CBallState_StateEvents::ThirdProjectile)) return;
     if (const auto flight = states->GetStateByTransitionEvent<CThirdProjectileState>(CBallState_StateEvents::ThirdProjectile))
         flight->BounceOff(place, Object().Rotation() * Vec3(0, 0, side < 0 ? -1 : 1));
-    BallBefore = place;
+    PreviousBallPosition = place;
 }
 // Checks the ball's whole path since the last frame, because a hit ball moves in steps that are longer than the target is thick.
 void CHitObject::Update() {
@@ -233,12 +235,12 @@ void CHitObject::Update() {
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     if (!ball || !S::m_bBallHit) {
-        BallBefore.reset();
-        IsStruck = IsSentBack = false;
+        PreviousBallPosition.reset();
+        IsHitCounted = HasBouncedBall = false;
         return;
     }
     const auto box = Object().Get<BoxCollider>();
-    const Vec3 now = ball->Object().Position(), before = std::exchange(BallBefore, now).value_or(now);
+    const Vec3 now = ball->Object().Position(), before = std::exchange(PreviousBallPosition, now).value_or(now);
     if (!box) return;
     const int steps = std::max(1, static_cast<int>(glm::distance(now, before) / 0.2f));
     const Mat4 inside = glm::inverse(Object().LocalToWorld());
@@ -247,7 +249,7 @@ void CHitObject::Update() {
         const Vec3 point = Vec3(inside * glm::vec4(place, 1)) - box->Centre;
         if (std::abs(point.x) <= box->Size.x / 2 + 0.1f && std::abs(point.y) <= box->Size.y / 2 + 0.1f &&
             std::abs(point.z) <= box->Size.z / 2 + 0.1f)
-            return Stop(place, point.z);
+            return BounceBall(place, point.z);
     }
 }
 

@@ -13,13 +13,15 @@ public:
     void OnBallResetDone() override;
 
 protected:
-    void Begin(const BasicBattingTrainingData& record, int target);
-    virtual int Judge(const CBallDataVO& ball) = 0;
-    virtual int MostOfOneBall() const { return 1; } // the drill ends early once the balls left cannot bring enough successes
-    virtual bool EndsEarly() const { return true; }
+    void StartDrill(const BasicBattingTrainingData& record, int target);
+    virtual int CountSuccesses(const CBallDataVO& ball) = 0;
+    virtual int MaxSuccessesPerBall() const {
+        return 1;
+    } // the drill ends early once the balls left cannot bring enough successes
+    virtual bool CanEndEarly() const { return true; }
 
 private:
-    int Balls = 0, Target = 0;
+    int BallLimit = 0, Target = 0;
 };
 
 class BoundryTrainingManager : public BattingTrainingManager {
@@ -27,83 +29,84 @@ public:
     void InitializeTrainingData(const BoundryTrainingData& record);
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
+    int CountSuccesses(const CBallDataVO& ball) override;
     BoundryTrainingData boundryTrainingData;
 };
 class BallStrikeTrainingManager : public BattingTrainingManager {
 public:
-    void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
+    void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
-    bool EndsEarly() const override { return false; } // the user may play all balls, because each one is practice
+    int CountSuccesses(const CBallDataVO& ball) override;
+    bool CanEndEarly() const override { return false; } // the user may play all balls, because each one is practice
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
-    static constexpr float Near = 0.2f; // largest distance in metres between the line of the ball and the middle of the bat
-    void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
+    static constexpr float MaxDistance =
+        0.2f; // largest distance in metres between the line of the ball and the middle of the bat
+    void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
-    std::string Advice() const override;
+    std::string GetHint() const override;
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
+    int CountSuccesses(const CBallDataVO& ball) override;
     void Update() override;
 
 private:
-    std::optional<float> Bat; // x of the bat when the ball reached the batsman, in metres
+    std::optional<float> BatX; // x of the bat when the ball reached the batsman, in metres
 };
 
 class RegionTrainingManager : public BattingTrainingManager {
 public:
-    static constexpr Vec3 Striker{0, 0, 9};
+    static constexpr Vec3 StrikerPosition{0, 0, 9};
     std::vector<int16_t> regionidList;
-    std::vector<float> Turns; // middle of each region, in degrees from the direction towards the wicketkeeper
-    static std::vector<int16_t> IdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
+    std::vector<float> RegionAngles; // middle of each region, in degrees from the direction towards the wicketkeeper
+    static std::vector<int16_t> RegionIdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
 
 protected:
     void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
     bool IsInRegion(const CBallDataVO& ball) const;
 
 private:
-    CPlayerModel_EPlayerHandness Hand{};
+    CPlayerModel_EPlayerHandness BatsmanHand{};
 };
 class RegionShotTrainingManager : public RegionTrainingManager {
 public:
     void InitializeTrainingData(const RegionShotTrainingData& record);
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
+    int CountSuccesses(const CBallDataVO& ball) override;
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
 class RunsTrainingManager : public RegionTrainingManager { // base of the drills about running between the wickets
 protected:
-    static int Cancelled(const CBallDataVO& ball);
+    static int CountCancelledRuns(const CBallDataVO& ball);
 };
 class CollectRunsInRegionTrainingManager : public RunsTrainingManager {
 public:
     void InitializeTrainingData(const ColectRunsInRegionData& record);
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
-    int MostOfOneBall() const override { return 6; }
+    int CountSuccesses(const CBallDataVO& ball) override;
+    int MaxSuccessesPerBall() const override { return 6; }
 };
 class CancelRunTrainingManager : public RunsTrainingManager {
 public:
-    void InitializeTrainingData(const CancelRunTrainingData& record) { Begin(record, record.m_CancelRunCount); }
+    void InitializeTrainingData(const CancelRunTrainingData& record) { StartDrill(record, record.m_CancelRunCount); }
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
+    int CountSuccesses(const CBallDataVO& ball) override;
 };
 class RunnningTrainingmanager : public RunsTrainingManager {
 public:
     void InitializeTrainingData(const RunningTrainingData& record);
 
 protected:
-    int Judge(const CBallDataVO& ball) override;
+    int CountSuccesses(const CBallDataVO& ball) override;
 
 private:
-    int RunsOnOneBall = 1;
+    int RequiredRuns = 1;
 };
 
 class ObjectHitTrainingManager : public BaseTrainingManager {
@@ -130,8 +133,8 @@ protected:
 
 private:
     // each hit ball counts once and bounces off once; both are reset when the ball is dead
-    bool IsStruck = false, IsSentBack = false;
-    std::optional<Vec3> BallBefore;
-    void Count(const std::string& ball);
-    void Stop(Vec3 place, float side);
+    bool IsHitCounted = false, HasBouncedBall = false;
+    std::optional<Vec3> PreviousBallPosition;
+    void CountHit(const std::string& ball);
+    void BounceBall(Vec3 place, float side);
 };

@@ -8,15 +8,15 @@
 
 void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTeamId, const COvers& overs) {
     DebugUtils::Log(">>> User has selected " + std::to_string(userTeamId));
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     MatchSetUp match;
     match.Mode = CGameFSM_EGameMode::CareerModeCompleteMatch;
     match.UserTeam = userTeamId;
     match.OpponentTeam = opponentTeamId;
     match.Overs = overs;
-    match.OnAnyDay();
-    match.Begin();
+    match.SetDefaultConditions();
+    match.StartMatch();
 }
 
 DESCRIBE(CCareerModeCompleteMatch)

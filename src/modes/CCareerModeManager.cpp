@@ -19,7 +19,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -61,14 +61,14 @@ CGameFSM& Game() { return *CGameFSM::S_FSM; }
 void TurnOnCamera() { // leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
-bool LoadSides() {
+bool LoadTeams() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
     Game().SetAllPlayerAndTeamData();
-    Game().m_NetsTeamID = S::OwnTeamID(); // the user practises and plays the career with the same team
+    Game().m_NetsTeamID = S::QuickMatchTeamID(); // the user practises and plays the career with the same team
     return true;
 }
 // If the user's own team is the only one of this strength, the opponents are taken from the next stronger teams.
-CQBTeam_ETeamDifficulty StrengthOfOthers(CQBTeam_ETeamDifficulty strength) {
+CQBTeam_ETeamDifficulty AvailableStrength(CQBTeam_ETeamDifficulty strength) {
     const auto isThere = [&] {
         return std::ranges::any_of(DataManager::Instance()->teamsData, [&](const auto& team) {
             return team->ID != Game().m_NetsTeamID && team->Difficulty == strength;
@@ -86,7 +86,7 @@ void CCareerModeManager::Awake() {
 }
 void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
-        if (!OfferMatchThatWaits()) SetupGameFromNode();
+        if (!OfferUnfinishedMatch()) SetupGameFromNode();
     };
     // the batsman of the user's own team, not one that a drill describes
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
@@ -99,10 +99,10 @@ void CCareerModeManager::OnDestroy() {
 
 // --- Starting a step of the career
 
-const Node* CCareerModeManager::EnterStep() {
+const Node* CCareerModeManager::PrepareSelectedStep() {
     TurnOnCamera();
     m_SkillMatchAiBowlerSequence = nullptr;
-    IsSuccess = HasOpenedNext = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
+    IsSuccess = HasUnlockedNextStep = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = IsRetryRequested = false;
     m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
     m_CurrentMatchIndex = m_SelectedMatch.m_Match;
     SetActive(m_CurrentChapterIndex, m_CurrentMatchIndex);
@@ -115,12 +115,12 @@ const Node* CCareerModeManager::EnterStep() {
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
     BattingTier = BowlingTier = static_cast<CQBModelPlayer_EPlayerTier>(std::min(static_cast<int>(node.m_TeamLevel), 5));
-    if (LoadSides()) return &node;
+    if (LoadTeams()) return &node;
     DebugUtils::Error("The sides of the career cannot be read");
     return nullptr;
 }
 void CCareerModeManager::SetupGameFromNode() {
-    const Node* step = EnterStep();
+    const Node* step = PrepareSelectedStep();
     if (!step) return;
     const Node& node = *step;
     switch (node.m_MatchType) {
@@ -131,21 +131,21 @@ void CCareerModeManager::SetupGameFromNode() {
     case NodeType::None: return;
     }
     if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
-    Report("c_academy_challenge_start");
+    LogAnalyticsEvent("c_academy_challenge_start");
 }
-std::string CCareerModeManager::MatchFile() const {
+std::string CCareerModeManager::MatchFileName() const {
     const NodeType type = GetNodeType(m_SelectedMatch);
     if (type != NodeType::CompleteMatch && type != NodeType::SkillMatch) return "";
     return S::GetMatchFileNameFromGameMode(Mode::SkillMatch) + "_" + std::to_string(m_SelectedMatch.m_Chapter) + "_" +
            std::to_string(m_SelectedMatch.m_Match);
 }
-bool CCareerModeManager::OfferMatchThatWaits() {
-    const std::string file = MatchFile();
+bool CCareerModeManager::OfferUnfinishedMatch() {
+    const std::string file = MatchFileName();
     if (!SerializedSave::FileExist(file)) return false;
     const Node& node = m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch);
     const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
     Game().CurrentGameMode = isWhole ? Mode::CareerModeCompleteMatch : Mode::SkillMatch;
-    const auto saved = MatchThatWaits(file);
+    const auto saved = LoadUnfinishedMatch(file);
     if (!saved || saved->CurrentGameMod != Game().CurrentGameMode ||
         (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
         SerializedSave::DeleteFile(file); // the save is damaged, or this career step now has a different match from the saved one
@@ -155,27 +155,27 @@ bool CCareerModeManager::OfferMatchThatWaits() {
     Game().TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }
-void CCareerModeManager::GoOnWithMatch() {
+void CCareerModeManager::ResumeUnfinishedMatch() {
     const auto saved = CGameModuleHandler::Instance()->m_matchdata;
-    const Node* node = EnterStep();
+    const Node* node = PrepareSelectedStep();
     if (!node || !saved) return Game().ChangeStateToCareerMode();
     if (node->m_MatchType == NodeType::SkillMatch) {
-        if (const auto series = FindFirst<CareerSeries>()) series->TakeUp(node->m_SkillMatchId);
+        if (const auto series = FindFirst<CareerSeries>()) series->PrepareResume(node->m_SkillMatchId);
     } else {
-        AwaitResult(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
+        SetResultCallback(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
     }
     Game().OnResumeMatchClick();
 }
-template <class T, class Record> void CCareerModeManager::Begin(const char* name, const Record& record) {
+template <class T, class Record> void CCareerModeManager::StartDrill(const char* name, const Record& record) {
     if (Drill) Destroy(Ref<SceneObject>(&Drill->Object()));
     const auto object = SceneObject::Create(name);
-    object->KeepOverScenes();
+    object->KeepAcrossScenes();
     const auto drill = object->Add<T>();
     drill->InitializeTrainingData(record);
     Drill = drill;
 }
 void CCareerModeManager::SetupBattingTraining(const Node& node) {
-    const auto record = node.BattingDrill();
+    const auto record = node.GetBattingDrill();
     if (!record) return DebugUtils::Error("This step names no drill: " + node.m_Title);
     TraingModeBatsmanHandness = record->m_BatsmanHanded;
     TraingModeBowlerHandness = record->m_BowlerHanded;
@@ -195,21 +195,23 @@ void CCareerModeManager::SetupBattingTraining(const Node& node) {
     EnterNets(true);
     CCameraSetting::m_SwitchInGameCamera = record->m_UseFrontCamera;
     switch (node.m_BattingTrainingMode) {
-    case TrainingModeType::ObjectHit: Begin<ObjectHitTrainingManager>("Hit the target", node.m_ObjectHitTrainingData); break;
-    case TrainingModeType::BoundryHit: Begin<BoundryTrainingManager>("Hit boundaries", node.m_BoundryTrainingData); break;
+    case TrainingModeType::ObjectHit: StartDrill<ObjectHitTrainingManager>("Hit the target", node.m_ObjectHitTrainingData); break;
+    case TrainingModeType::BoundryHit: StartDrill<BoundryTrainingManager>("Hit boundaries", node.m_BoundryTrainingData); break;
     case TrainingModeType::ShotInDirection:
-        Begin<RegionShotTrainingManager>("Place the shot", node.m_RegionShotTrainingData);
+        StartDrill<RegionShotTrainingManager>("Place the shot", node.m_RegionShotTrainingData);
         break;
-    case TrainingModeType::StrikeTheBall: Begin<BallStrikeTrainingManager>("Meet the ball", node.m_BallStrikeTrainingData); break;
-    case TrainingModeType::RunningTraining: Begin<RunnningTrainingmanager>("Run", node.m_RunningTrainingData); break;
+    case TrainingModeType::StrikeTheBall:
+        StartDrill<BallStrikeTrainingManager>("Meet the ball", node.m_BallStrikeTrainingData);
+        break;
+    case TrainingModeType::RunningTraining: StartDrill<RunnningTrainingmanager>("Run", node.m_RunningTrainingData); break;
     case TrainingModeType::CancelRunTraining:
-        Begin<CancelRunTrainingManager>("Send him back", node.m_CancelRunTrainingData);
+        StartDrill<CancelRunTrainingManager>("Send him back", node.m_CancelRunTrainingData);
         break;
     case TrainingModeType::CollectRunsInRegion:
-        Begin<CollectRunsInRegionTrainingManager>("Collect runs", node.m_ColectRunsInRegionData);
+        StartDrill<CollectRunsInRegionTrainingManager>("Collect runs", node.m_ColectRunsInRegionData);
         break;
     case TrainingModeType::MoveBatsmanAlongPitchMarker:
-        Begin<MoveBatsManTrainingManager>("Get in line", node.m_MoveAlongPitchmarkerTrainingData);
+        StartDrill<MoveBatsManTrainingManager>("Get in line", node.m_MoveAlongPitchmarkerTrainingData);
         break;
     case TrainingModeType::None: break;
     }
@@ -231,18 +233,18 @@ void CCareerModeManager::SetupBowlingTraining(const Node& node) {
         TrainingModeBatsmanTier = record.m_BatsmanTier;
     }
     EnterNets(false);
-    Begin<BasicBowlingTrainingManager>("Bowl", record);
+    StartDrill<BasicBowlingTrainingManager>("Bowl", record);
 }
 void CCareerModeManager::EnterNets(bool isBatting) {
-    if (!CameraBefore) CameraBefore = CCameraSetting::m_SwitchInGameCamera;
+    if (!PreviousCameraSetting) PreviousCameraSetting = CCameraSetting::m_SwitchInGameCamera;
     auto& game = Game();
     MatchSetUp nets; // the nets have no score, but the match code needs two teams
     nets.Mode = Mode::Nets;
     nets.UserTeam = game.m_NetsTeamID;
     nets.OpponentTeam = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
     nets.Overs = {50, 0};
-    nets.OnAnyDay();
-    nets.Begin(std::nullopt);
+    nets.SetDefaultConditions();
+    nets.StartMatch(std::nullopt);
     game.SetNetsData(static_cast<int>(TraingModeBatsmanHandness), static_cast<int>(TrainingModeBatsmanTier),
                      static_cast<int>(TraingModeBowlerHandness), static_cast<int>(TrainingModeBowlerTier),
                      static_cast<int>(TrainingModeBowlerType));
@@ -254,9 +256,9 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     CSceneLoadingHandler::Instance()->SwitchToNets();
     game.SetIsInGameCameraSwitched();
 }
-void CCareerModeManager::BeginFreePractice(bool isBatting) {
+void CCareerModeManager::StartFreePractice(bool isBatting) {
     TurnOnCamera();
-    ForgetDrill();
+    RemoveDrill();
     IsFreePractice = true;
     m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
@@ -265,7 +267,7 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
     S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
-    if (!LoadSides()) return DebugUtils::Error("The sides of the nets cannot be read");
+    if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;
     AllowCameraMovement = isBatting; // the camera follows the ball, so that the user can see where the stroke goes
@@ -276,18 +278,18 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     const auto& config = node.m_CompleteMatchConfig;
     const int user = Game().m_NetsTeamID;
     const int opponent = config.m_SelectOpponentFromDifficulty
-                             ? GetOpponentTeamByDifficulty(StrengthOfOthers(config.m_OpponentDifficulty))
+                             ? GetOpponentTeamByDifficulty(AvailableStrength(config.m_OpponentDifficulty))
                              : config.m_OpponentTeamId;
     if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
-    AwaitResult(node, user, opponent);
+    SetResultCallback(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
-    if (WholeMatch) Destroy(WholeMatch);
-    WholeMatch = Instantiate(*original);
-    WholeMatch->KeepOverScenes();
-    WholeMatch->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
+    if (CompleteMatchObject) Destroy(CompleteMatchObject);
+    CompleteMatchObject = Instantiate(*original);
+    CompleteMatchObject->KeepAcrossScenes();
+    CompleteMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
-void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
+void CCareerModeManager::SetResultCallback(const Node& node, int user, int opponent) {
     const auto& config = node.m_CompleteMatchConfig;
     Team::SetOpponentId(opponent);
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
@@ -299,7 +301,7 @@ void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
     const auto series = FindFirst<CareerSeries>();
-    if (!series || !series->Begin(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
+    if (!series || !series->StartMatch(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // the objective has been shown in the first innings
@@ -335,7 +337,7 @@ void CCareerModeManager::OnTrainingEnd(bool isCompleted) {
         OnNodeComplete();
     else
         OnNodeCompleteFail();
-    ForgetDrill();
+    RemoveDrill();
     CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
 }
 void CCareerModeManager::OnMatchEnd(MatchStatus status) {
@@ -353,16 +355,16 @@ void CCareerModeManager::CleanupOnQuit() {
     CGameModuleHandler::Instance()->checkIfAnyMatchIsIncomplete();
     Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
     m_WinningTeamForCutscene = CutSceneState::None;
-    ForgetDrill();
+    RemoveDrill();
 }
-void CCareerModeManager::ForgetDrill() {
-    if (WholeMatch) Destroy(std::exchange(WholeMatch, {}));
+void CCareerModeManager::RemoveDrill() {
+    if (CompleteMatchObject) Destroy(std::exchange(CompleteMatchObject, {}));
     if (Drill) {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));
         Drill = {};
     }
-    if (CameraBefore) CCameraSetting::m_SwitchInGameCamera = *std::exchange(CameraBefore, {});
+    if (PreviousCameraSetting) CCameraSetting::m_SwitchInGameCamera = *std::exchange(PreviousCameraSetting, {});
     CurrentNodeType = NodeType::None;
     CurrentTrainingType = TrainingModeType::None;
     currentShotType = ShotType::None;
@@ -381,21 +383,21 @@ void CCareerModeManager::ForgetDrill() {
 }
 void CCareerModeManager::LeaveResult(bool toTryAgain) {
     S::careerMatchPlay = true;
-    WantsAnotherTry = toTryAgain;
+    IsRetryRequested = toTryAgain;
     if (const auto series = Game().m_CurrentLiveOpsChallengeManager) series->Cleanup();
     Game().ModuleHandler()->DestroyAllAvatar();
     Game().QuitMatchFromPause(); // `AfterMatch` is called once the match has been unloaded
 }
 void CCareerModeManager::AfterMatch() {
     S::bMatchEnded = false;
-    ForgetDrill();
-    if (std::exchange(WantsAnotherTry, false)) return SetupGameFromNode();
+    RemoveDrill();
+    if (std::exchange(IsRetryRequested, false)) return SetupGameFromNode();
     if (std::exchange(IsFreePractice, false))
         return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
     Game().ChangeStateToCareerMode();
 }
 
-void CCareerModeManager::Report(const char* event, bool isTimed) const {
+void CCareerModeManager::LogAnalyticsEvent(const char* event, bool isTimed) const {
     AnalyticsValues values{{"match_id", S::Academy_Match_Id},
                            {"season", "chapter_" + std::to_string(m_CurrentChapterIndex + 1)},
                            {"sr_no", std::to_string(m_CurrentMatchIndex + 1)}};
@@ -406,16 +408,16 @@ void CCareerModeManager::OnNodeComplete() {
     CMProgressData progress;
     progressJson = S::GetCareermodeProgressData();
     if (!HasAccountData()) {
-        Run(BookOnceKnown(m_CurrentChapterIndex, m_CurrentMatchIndex));
+        Run(RecordStepOnceLoaded(m_CurrentChapterIndex, m_CurrentMatchIndex));
     } else if (!progressJson.empty() && ReadJson(progressJson, progress)) {
         m_ProgressData = std::move(progress);
-        HasOpenedNext = BookStep();
+        HasUnlockedNextStep = RecordStep();
     } else {
         m_ProgressData.reset();
     }
-    Report("c_academy_challenge_success", true);
+    LogAnalyticsEvent("c_academy_challenge_success", true);
 }
-void CCareerModeManager::OnNodeCompleteFail() { Report("c_academy_challenge_fail"); }
+void CCareerModeManager::OnNodeCompleteFail() { LogAnalyticsEvent("c_academy_challenge_fail"); }
 
 // --- Information for the match and the pages
 
@@ -429,13 +431,15 @@ const Node& CCareerModeManager::GetNode(const MatchInformation& match) {
 }
 ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     using enum TrainingModeType;
-    const auto drill = node.BattingDrill();
+    const auto drill = node.GetBattingDrill();
     const auto mode = node.m_BattingTrainingMode;
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
-std::string CCareerModeManager::AdviceAfterBall() const { return Drill ? Drill->Advice() : ""; }
-Ref<CCareerModeManager> CCareerModeManager::InNets() { return Playing().IsPractice ? Instance : Ref<CCareerModeManager>(); }
-bool CCareerModeManager::IsRunningDrill() const {
+std::string CCareerModeManager::HintAfterBall() const { return Drill ? Drill->GetHint() : ""; }
+Ref<CCareerModeManager> CCareerModeManager::InstanceInNets() {
+    return CurrentMode().IsPractice ? Instance : Ref<CCareerModeManager>();
+}
+bool CCareerModeManager::IsBatsmenRunningDrill() const {
     using enum TrainingModeType;
     return CurrentNodeType == NodeType::BattingTraining &&
            (CurrentTrainingType == RunningTraining || CurrentTrainingType == CancelRunTraining ||

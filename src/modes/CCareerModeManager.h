@@ -15,7 +15,7 @@ struct CCareerModeMatchObjective;
 class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
-    static Ref<CCareerModeManager> InNets();                 // null outside the nets, where no drill's settings apply
+    static Ref<CCareerModeManager> InstanceInNets();         // null outside the nets, where no drill's settings apply
     std::function<void()> a_PlayMatch;                       // called by the career map to start the selected step
     std::function<void(bool)> userSelectToBat = [](bool) {}; // called after the toss; true if the user bats first
     std::function<void(const std::string&)> a_BowlingRegionUpdate;
@@ -27,8 +27,8 @@ public:
     TrainingModeType CurrentTrainingType = TrainingModeType::None;
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
-    bool IsSuccess = false;     // whether the user won the last step
-    bool HasOpenedNext = false; // whether that victory unlocked another step
+    bool IsSuccess = false;           // whether the user won the last step
+    bool HasUnlockedNextStep = false; // whether that victory unlocked another step
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
 
@@ -66,9 +66,9 @@ public:
 
     // Starting and ending a step of the career
     void SetupGameFromNode();
-    void GoOnWithMatch(); // resumes the unfinished match of the selected step
+    void ResumeUnfinishedMatch(); // resumes the unfinished match of the selected step
     // save of the selected step, because every step can have its own unfinished match; "" for a drill
-    std::string MatchFile() const;
+    std::string MatchFileName() const;
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
     void SetupCompleteMatch(const Node& node);
@@ -77,11 +77,11 @@ public:
     void CleanupOnQuit();
     void AfterMatch(); // called when the menu's scenes are loaded again
     void LeaveResult(bool toTryAgain);
-    void ForgetDrill(); // removes the drill and restores the normal settings of a match
-    void BeginFreePractice(bool isBatting);
+    void RemoveDrill(); // removes the drill and restores the normal settings of a match
+    void StartFreePractice(bool isBatting);
     void OnLoadingComplete();
-    std::string RewardOf(const MatchInformation& step) const;
-    bool HasComeAllTheWay() const; // whether the step that was just won was the last one of the career
+    std::string RewardText(const MatchInformation& step) const;
+    bool HasCompletedCareer() const; // whether the step that was just won was the last one of the career
     void ShowSinglePageInstructionPopup();
 
     const Node& GetNode(const MatchInformation& match);
@@ -91,15 +91,17 @@ public:
     bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
     bool IsCareerModeSelected() const;
     bool CanOverrideAttributes() const { return false; }
-    bool IsRunningDrill() const; // the drill is about running between the wickets
+    bool IsBatsmenRunningDrill() const; // the drill is about running between the wickets
     bool IsSwingDrill() const;
-    std::string AdviceAfterBall() const; // hint of the current drill, if the last ball did not count
+    std::string HintAfterBall() const; // hint of the current drill, if the last ball did not count
     // How long a hit ball stays in play before the next one. Drills with running need the time for the runs. A ball that the user
     // only watches ends earlier, as soon as its distance is clear.
-    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : IsBallWatched() ? 12 : 0.5f; }
+    float SecondsAfterHit() const {
+        return IsBatsmenRunningDrill() ? TrainingModeBallResetTime : DoesCameraFollowBall() ? 12 : 0.5f;
+    }
     // the camera follows the hit ball, because the user has nothing else to do
-    bool IsBallWatched() const { return AllowCameraMovement && !IsRunningDrill(); }
-    float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
+    bool DoesCameraFollowBall() const { return AllowCameraMovement && !IsBatsmenRunningDrill(); }
+    float SecondsToNextBall() const { return IsBatsmenRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
     float TrainingModeAISpinAngle() const; // degrees; a new random angle for each ball if the drill asks for it
     void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }
     static int GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty);
@@ -131,22 +133,22 @@ protected:
 
 private:
     void SaveProgress();
-    Routine BookOnceKnown(int chapter, int match); // waits until the account's progress has been loaded
+    Routine RecordStepOnceLoaded(int chapter, int match); // waits until the account's progress has been loaded
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
-    bool OfferMatchThatWaits(); // returns false if the selected step has no unfinished match
-    const Node* EnterStep();    // returns null if the teams cannot be loaded
+    bool OfferUnfinishedMatch();       // returns false if the selected step has no unfinished match
+    const Node* PrepareSelectedStep(); // returns null if the teams cannot be loaded
     // sets the objective of a complete match, and the callback for its result
-    void AwaitResult(const Node& node, int user, int opponent);
-    bool BookStep(); // returns whether another step was unlocked; only then a reward is paid
+    void SetResultCallback(const Node& node, int user, int opponent);
+    bool RecordStep(); // returns whether another step was unlocked; only then a reward is paid
     void EnterNets(bool isBatting);
     void StopNetsMode();
-    void Report(const char* event, bool isTimed = false) const;
-    template <class Drill, class Record> void Begin(const char* name, const Record& record);
+    void LogAnalyticsEvent(const char* event, bool isTimed = false) const;
+    template <class Drill, class Record> void StartDrill(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
-    Ref<SceneObject> WholeMatch;
-    bool IsFreePractice = false, WantsAnotherTry = false;
-    bool IsProvisional = false;       // progress of a new user, shown until the account's own progress has been loaded
-    std::optional<bool> CameraBefore; // the user's setting, restored after the drill
+    Ref<SceneObject> CompleteMatchObject;
+    bool IsFreePractice = false, IsRetryRequested = false;
+    bool IsProvisional = false;                // progress of a new user, shown until the account's own progress has been loaded
+    std::optional<bool> PreviousCameraSetting; // the user's setting, restored after the drill
 };

@@ -24,7 +24,7 @@ const CMProgressData& CCareerModeManager::GetProgressData() {
     if (!m_ProgressData || (IsProvisional && HasAccountData())) InitializeProgressData();
     return *m_ProgressData;
 }
-bool CCareerModeManager::HasAccountData() { return PlatformServices::KnowsPlayer(); }
+bool CCareerModeManager::HasAccountData() { return PlatformServices::HasLoadedUserData(); }
 void CCareerModeManager::InitializeProgressData() {
     progressJson = S::GetCareermodeProgressData();
     IsProvisional = false;
@@ -38,7 +38,7 @@ void CCareerModeManager::InitializeProgressData() {
         DebugUtils::Error("ERROR: " + error);
         Preferences::Set("UnreadableCareerProgress", progressJson); // saved elsewhere, so that it can still be repaired by hand
     }
-    m_ProgressData = CMProgressData::First();
+    m_ProgressData = CMProgressData::ForNewUser();
     // the account is not loaded yet, so the user may already have progress
     IsProvisional = progressJson.empty() && !HasAccountData();
     if (!IsProvisional) SaveProgress();
@@ -54,31 +54,32 @@ bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
            m_CurrentMatchIndex + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
 }
 
-Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
+Routine CCareerModeManager::RecordStepOnceLoaded(int chapter, int match) {
     co_await Until(HasAccountData);
     GetProgressData();
     const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // the user may be playing another step by now
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = std::pair(chapter, match);
-    BookStep();
+    RecordStep();
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
 }
 
-std::string CCareerModeManager::RewardOf(const MatchInformation& step) const {
+std::string CCareerModeManager::RewardText(const MatchInformation& step) const {
     const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
     const bool isLast = step.m_Match + 1 == m_ChaptersConfig->GetNodeCountInChapter(step.m_Chapter);
     const int coins = S::m_UsePlayerUpgradeSystem && page
-                          ? page->m_Config.CoinsFor(isLast ? eMatchCompletionMode::AcademyChapterComplete
-                                                           : eMatchCompletionMode::AcademyNodeComplete)
+                          ? page->m_Config.MinCoinsFor(isLast ? eMatchCompletionMode::AcademyChapterComplete
+                                                              : eMatchCompletionMode::AcademyNodeComplete)
                           : 0;
     std::string text = m_ChaptersConfig->GetNodeFromChapter(step).m_RewardDescription;
     if (const auto at = text.find("{}"); at != text.npos) text.replace(at, 2, std::to_string(coins));
     return text;
 }
-bool CCareerModeManager::HasComeAllTheWay() const {
-    return HasOpenedNext && IsLastNodeOfCurrentChapter() && m_CurrentChapterIndex + 1 == m_ChaptersConfig->GetChapterCount();
+bool CCareerModeManager::HasCompletedCareer() const {
+    return HasUnlockedNextStep && IsLastNodeOfCurrentChapter() &&
+           m_CurrentChapterIndex + 1 == m_ChaptersConfig->GetChapterCount();
 }
 
-bool CCareerModeManager::BookStep() {
+bool CCareerModeManager::RecordStep() {
     if (!IsNextMatchUnlocked()) return false;
     const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
     // This key prevents a second payment if the app is killed before the account is saved and the user wins the same step again.

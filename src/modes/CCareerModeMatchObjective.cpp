@@ -4,10 +4,12 @@
 namespace {
 using Side = std::shared_ptr<CMatchDataVO>;
 std::string TeamNameOf(const Side& side) { return side ? side->m_TeamName : ""; }
-std::shared_ptr<CTeamDataVO> PlayerOf(const Side& side, int CMatchDataVO::* id) {
+std::shared_ptr<CTeamDataVO> FindPlayer(const Side& side, int CMatchDataVO::* id) {
     return side ? side->GetPlayerByID((*side).*id) : nullptr;
 }
-float Rounded(float rate) { return std::nearbyint(rate * 100) / 100; } // two decimals; halves are rounded to the even digit
+float RoundToHundredths(float rate) {
+    return std::nearbyint(rate * 100) / 100;
+} // two decimals; halves are rounded to the even digit
 } // namespace
 
 CCareerModeMatchObjective::CCareerModeMatchObjective(std::string title, std::string description, std::string objective,
@@ -20,18 +22,18 @@ CLiveOpsBattingObjective::CLiveOpsBattingObjective(Side user, Side opponent, std
     : m_UserTeamName(TeamNameOf(user)), m_OpponentTeamName(TeamNameOf(opponent)), m_OversFacedByUser(overs), m_UserScore(score),
       m_UserWickets(wickets), m_UserMatcData(std::move(user)), m_OpponentMatcData(std::move(opponent)) {}
 std::shared_ptr<CTeamDataVO> CLiveOpsBattingObjective::GetStriker() const {
-    return PlayerOf(m_UserMatcData, &CMatchDataVO::m_CurrentStrikerId);
+    return FindPlayer(m_UserMatcData, &CMatchDataVO::m_CurrentStrikerId);
 }
 std::shared_ptr<CTeamDataVO> CLiveOpsBattingObjective::GetNonStriker() const {
-    return PlayerOf(m_UserMatcData, &CMatchDataVO::m_CurrentNonStrikerId);
+    return FindPlayer(m_UserMatcData, &CMatchDataVO::m_CurrentNonStrikerId);
 }
 std::shared_ptr<CTeamDataVO> CLiveOpsBattingObjective::GetCurrentBowler() const {
-    return PlayerOf(m_OpponentMatcData, &CMatchDataVO::m_CurrentBowlerId);
+    return FindPlayer(m_OpponentMatcData, &CMatchDataVO::m_CurrentBowlerId);
 }
 std::optional<float> CLiveOpsBattingObjective::GetCurrentRunRate() const {
     if (!m_OversFacedByUser || !m_UserScore) return 0.0f;
     const float rate = static_cast<float>(*m_UserScore) / static_cast<float>(*m_OversFacedByUser);
-    return std::isnan(rate) ? 0 : Rounded(rate);
+    return std::isnan(rate) ? 0 : RoundToHundredths(rate);
 }
 
 CLiveOpsBowlingObjective::CLiveOpsBowlingObjective(Side user, Side opponent, std::optional<int> overs, std::optional<int> score,
@@ -40,16 +42,16 @@ CLiveOpsBowlingObjective::CLiveOpsBowlingObjective(Side user, Side opponent, std
       m_OpponentScore(score), m_OpponentWickets(wickets), m_UserMatcData(std::move(user)),
       m_OpponentMatcData(std::move(opponent)) {}
 std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetStriker() const {
-    return PlayerOf(m_OpponentMatcData, &CMatchDataVO::m_CurrentStrikerId);
+    return FindPlayer(m_OpponentMatcData, &CMatchDataVO::m_CurrentStrikerId);
 }
 std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetNonStriker() const {
-    return PlayerOf(m_OpponentMatcData, &CMatchDataVO::m_CurrentNonStrikerId);
+    return FindPlayer(m_OpponentMatcData, &CMatchDataVO::m_CurrentNonStrikerId);
 }
 std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetCurrentBowler() const {
-    return PlayerOf(m_UserMatcData, &CMatchDataVO::m_CurrentBowlerId);
+    return FindPlayer(m_UserMatcData, &CMatchDataVO::m_CurrentBowlerId);
 }
 std::optional<float> CLiveOpsBowlingObjective::GetCurrentRunRate() const {
     if (!m_OversFacedByOpponent || !m_OpponentScore) return 0.0f;
     const float rate = static_cast<float>(*m_OpponentScore) / static_cast<float>(*m_OversFacedByOpponent);
-    return std::isnan(rate) ? 0 : Rounded(rate); // not a number if no over has been bowled
+    return std::isnan(rate) ? 0 : RoundToHundredths(rate); // not a number if no over has been bowled
 }

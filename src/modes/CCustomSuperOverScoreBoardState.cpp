@@ -23,12 +23,13 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr int OversOfTheTie = 20, AllOut = 10;
+constexpr int OversPerInnings = 20, MaxWickets = 10;
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
 // Distributes missing runs or balls one by one, so that no remainder is left. Each one goes to the player who has received the
 // fewest in proportion to his balls.
-void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls, auto canTake) {
+void ShareAmongPlayers(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls,
+                       auto canTake) {
     std::map<CTeamDataVO*, int> given;
     for (; missing > 0; --missing) {
         CTeamDataVO* next = nullptr;
@@ -42,7 +43,7 @@ void Share(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure,
         ++given[next];
     }
 }
-bool IsAnybody(const CTeamDataVO&) { return true; }
+bool AcceptAnyPlayer(const CTeamDataVO&) { return true; }
 } // namespace
 
 void CCustomSuperOverScoreBoardState::Initialize() { m_stateEvent = StateEvents::CUSTOM_SUPER_OVER_SCORECARD_STATE; }
@@ -50,14 +51,14 @@ void CCustomSuperOverScoreBoardState::OnEnter() {
     CGameState::OnEnter();
     const auto pages = VQ_UIManager::Instance();
     if (!_scoreCardPage) _scoreCardPage = pages->GetPage<SuperOverScorecardPage>(Page::SUPER_OVER_SCORECARD_PAGE);
-    Run(PlayTheMatch());
+    Run(SimulateMatch());
 }
-Routine CCustomSuperOverScoreBoardState::PlayTheMatch() {
+Routine CCustomSuperOverScoreBoardState::SimulateMatch() {
     co_await Until([] {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    S::m_MaxWickets = AllOut; // all ten, until the super over sets its own limit
+    S::m_MaxWickets = MaxWickets; // all ten, until the super over sets its own limit
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
     BalanceScore();
@@ -72,8 +73,8 @@ void CCustomSuperOverScoreBoardState::OnExit() {
     VQ_UIManager::Instance()->HidePage(Page::SUPER_OVER_SCORECARD_PAGE);
 }
 int16_t CCustomSuperOverScoreBoardState::GetTotalNumOfOvers() {
-    S::MaxBallToLoopAGame = static_cast<int16_t>(S::m_ballsPerOver * OversOfTheTie);
-    return static_cast<int16_t>(Overs::OfInnings());
+    S::MaxBallToLoopAGame = static_cast<int16_t>(S::m_ballsPerOver * OversPerInnings);
+    return static_cast<int16_t>(Overs::PerInnings());
 }
 void CCustomSuperOverScoreBoardState::SimulateAutoPlayForUser(EAutoPlayType type, int overs) {
     S::AutoPlayType = type;
@@ -127,18 +128,18 @@ void CCustomSuperOverScoreBoardState::BalanceScore() {
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
     constexpr int MostOfOneBall = 3; // most runs that a batsman may have scored from an average ball
     const int missing = high.m_TotalScore - low.m_TotalScore;
-    Share(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
-          [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
+    ShareAmongPlayers(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
+                      [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
     for (const auto& player : low.m_TeamData) PlausibleScorecard::InventBoundaries(*player);
-    Share(high, missing, &CTeamDataVO::m_RunsGiven, &CTeamDataVO::m_BallsBowled, IsAnybody);
+    ShareAmongPlayers(high, missing, &CTeamDataVO::m_RunsGiven, &CTeamDataVO::m_BallsBowled, AcceptAnyPlayer);
     Add(low.m_TotalScore, missing);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
     // the other team's batsmen face the added balls
-    Share(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, IsAnybody);
-    Share(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled,
-          [](const CTeamDataVO& player) { return player.m_BallsBowled < OversOfTheTie / 5 * S::m_ballsPerOver; });
+    ShareAmongPlayers(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, AcceptAnyPlayer);
+    ShareAmongPlayers(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled,
+                      [](const CTeamDataVO& player) { return player.m_BallsBowled < OversPerInnings / 5 * S::m_ballsPerOver; });
     Add(low.m_BallsBowled, missing);
 }
 

@@ -7,7 +7,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/WhoDecides.h"
+#include "match/AIControl.h"
 #include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"
 #include "platform/core/Describe.h"
@@ -69,7 +69,7 @@ void CGameAssistModuleHandler::RevokeAllInvokes() {
 void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents a_event) {
     if (m_GameAssistFSM && m_eStateInternal != GameBehaviourState::Idle) m_GameAssistFSM->TransitionTo(a_event);
 }
-bool CGameAssistModuleHandler::IsSpeaking() const {
+bool CGameAssistModuleHandler::IsShowingMessage() const {
     using enum CGameAssistState_StateEvents;
     return m_GameAssistFSM && (m_GameAssistFSM->IsIn(AssistIntroDisplayState) || m_GameAssistFSM->IsIn(AssistReminderState));
 }
@@ -87,12 +87,12 @@ bool CGameAssistModuleHandler::IsIntroDue() const {
            (IsBowlingIntroDue() || CGameSettings::hasShownGameAssistIntro());
 }
 void CGameAssistModuleHandler::ShowAssistGuidePopups() {
-    if (!m_GameAssistFSM || WhoDecides::IsComputerAlone || (!CanAssist() && !IsBowlingIntroDue())) return;
+    if (!m_GameAssistFSM || AIControl::PlaysBothSides || (!CanAssist() && !IsBowlingIntroDue())) return;
     using enum CGameAssistState_StateEvents;
     const auto reminder = m_GameAssistFSM->GetStateByTransitionEvent<CAssistReminderState>(AssistReminderState);
     const int played = CGameSettings::totalMatchesPlayed();
     const auto speak = [this](CGameAssistState_StateEvents state) {
-        VQ_UIManager::Instance()->HidePage(MatchPages::ScorePage());
+        VQ_UIManager::Instance()->HidePage(MatchPages::ScoreDisplayPage());
         ChangeStateTo(state);
     };
     if (IsIntroDue())

@@ -31,8 +31,8 @@ public:
     void OnStop() override;
     void RevokeAllInvokes() override;
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
-    void ShowAssistGuidePopups(); // at the start of play: the coach introduces himself, or asks whether his help is still wanted
-    bool IsSpeaking() const;      // the game is paused while a page of the coach is open
+    void ShowAssistGuidePopups();  // at the start of play: the coach introduces himself, or asks whether his help is still wanted
+    bool IsShowingMessage() const; // the game is paused while a page of the coach is open
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
     bool CanAssist() const;  // the user bats and has not switched the coach off

@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -21,33 +21,33 @@ void CCareerModeDynamicGoal::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
     if (!hub) return;
-    hub->OnBallResetDone.Remove(HearsOfBalls);
-    HearsOfBalls = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
+    hub->OnBallResetDone.Remove(BallResetSubscription);
+    BallResetSubscription = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
     if (const auto cameras = hub->CameraModuleHandler())
         cameras->OnCameraStateChange = [self = Ref(this)](CCameraState_StateEvents view) {
             if (self && std::ranges::find(self->m_CameraStatesForGoalDisplay, view) == self->m_CameraStatesForGoalDisplay.end())
-                self->HideNow();
+                self->HideGoal();
         };
     // Only fills in the texts: the panel stays closed until the user opens it, because the score display shows the target, too.
     OnBallResetDone();
 }
 void CCareerModeDynamicGoal::DeInit() {
-    HideNow();
+    HideGoal();
     if (const auto hub = CGameModuleHandler::Instance()) {
-        hub->OnBallResetDone.Remove(std::exchange(HearsOfBalls, 0));
+        hub->OnBallResetDone.Remove(std::exchange(BallResetSubscription, 0));
         if (const auto cameras = hub->CameraModuleHandler()) cameras->OnCameraStateChange = nullptr;
     }
     VQ_UIPage::DeInit();
 }
-void CCareerModeDynamicGoal::HideNow() {
-    CancelInvoke(&CCareerModeDynamicGoal::HideNow);
+void CCareerModeDynamicGoal::HideGoal() {
+    CancelInvoke(&CCareerModeDynamicGoal::HideGoal);
     if (m_GoalPanel) m_GoalPanel->SetActive(false);
 }
 void CCareerModeDynamicGoal::OnClickShow() {
-    if (!m_GoalPanel || m_GoalPanel->IsActive()) return HideNow();
+    if (!m_GoalPanel || m_GoalPanel->IsActive()) return HideGoal();
     m_GoalPanel->SetActive(true);
-    CancelInvoke(&CCareerModeDynamicGoal::HideNow);
-    Invoke(&CCareerModeDynamicGoal::HideNow, 4);
+    CancelInvoke(&CCareerModeDynamicGoal::HideGoal);
+    Invoke(&CCareerModeDynamicGoal::HideGoal, 4);
 }
 void CCareerModeDynamicGoal::OnBallResetDone() {
     Clear();
@@ -66,8 +66,9 @@ void CCareerModeDynamicGoal::OnBallResetDone() {
     m_RemainingScore = m_TargetScore - m_CurrentScore + 1;
     m_RemainingBalls = S::MaxBallToLoopAGame - score.GetTotalBalls();
     if (m_TxtGoal)
-        m_TxtGoal->Text = CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + Counted(m_RemainingScore, "run") +
-                                              " in " + Counted(m_RemainingBalls, "ball"));
+        m_TxtGoal->Text =
+            CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + NumberAndNoun(m_RemainingScore, "run") + " in " +
+                                NumberAndNoun(m_RemainingBalls, "ball"));
 }
 void CCareerModeDynamicGoal::SetCustomGoalText(const std::vector<std::string>& texts) {
     if (!m_TxtGoalTemplate) return;

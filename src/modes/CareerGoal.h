@@ -23,8 +23,8 @@ public:
     void OnClickShow();
 
 private:
-    void HideNow();
-    int HearsOfBalls = 0;
+    void HideGoal();
+    int BallResetSubscription = 0;
 };
 // The game is paused while this message is shown.
 class CCareerModePopUp : public Behaviour {

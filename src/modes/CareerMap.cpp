@@ -16,10 +16,10 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace {
 CCareerModeManager& Manager() { return *CCareerModeManager::Instance; }
-bool IsAllOpen() { return CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches); }
+bool AreAllStepsUnlocked() { return CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches); }
 } // namespace
 
 void CCareerModeSelectionState::OnEnter() {
@@ -45,8 +45,8 @@ void CMatch::SetData(int chapter, int match, const Node& node) {
     Object().SetActive(true);
     Object().Name = "C" + std::to_string(chapter + 1) + "M" + std::to_string(match + 1);
     m_MyInformation = {chapter, match, node.m_Title, node.m_ObjectiveDescription};
-    Write(m_Title, node.m_Title);
-    Write(m_Number, std::to_string(match + 1));
+    WriteText(m_Title, node.m_Title);
+    WriteText(m_Number, std::to_string(match + 1));
     const auto& icons = Object().InParents<CCareerModeSelection>()->m_MatchTypeIcons;
     const size_t icon =
         node.m_MatchType == NodeType::SkillMatch && !node.m_IsUserBatting ? 4 : static_cast<size_t>(node.m_MatchType);
@@ -69,7 +69,7 @@ void CCareerModeSelection::Init() {
             chapters[i].m_Id = static_cast<int>(i);
             const auto button = Instantiate(*m_ChapterPrefab, m_ChapterContent)->Get<CChapter>();
             button->m_Id = chapters[i].m_Id;
-            Write(button->m_Title, CUtilities::ToUpper(chapters[i].m_Name));
+            WriteText(button->m_Title, CUtilities::ToUpper(chapters[i].m_Name));
             button->Object().Name = "Chapter" + std::to_string(i + 1);
             button->Object().SetActive(true);
             m_AllChapters.push_back(button);
@@ -79,7 +79,7 @@ void CCareerModeSelection::Init() {
     for (const char* step :
          {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
           "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
-        TutorialManager::Begin(step);
+        TutorialManager::StartStep(step);
 }
 void CCareerModeSelection::InitSelectedChapter() {
     if (m_AllChapters.empty()) return;
@@ -96,22 +96,22 @@ void CCareerModeSelection::InitSelectedMatch() {
     if (shown.empty()) return;
     // A chapter opens with its newest unlocked step, unless it contains the step that the user played last.
     const auto newest = std::ranges::find_if(shown.rbegin(), shown.rend(), [](const auto& match) { return !match->m_IsLocked; });
-    if (Shown == CCareerModeManager::ActiveChapterId() && wanted >= 0 && wanted < std::ssize(shown))
+    if (ShownChapter == CCareerModeManager::ActiveChapterId() && wanted >= 0 && wanted < std::ssize(shown))
         Select(*shown[static_cast<size_t>(wanted)]);
     else
         Select(newest == shown.rend() ? *shown.front() : **newest);
 }
 void CCareerModeSelection::RefreshHUD() {
     const auto& progress = Manager().GetProgressData();
-    for (const auto& chapter : m_AllChapters) chapter->SetLocked(!IsAllOpen() && !progress.IsUnlocked(chapter->m_Id));
+    for (const auto& chapter : m_AllChapters) chapter->SetLocked(!AreAllStepsUnlocked() && !progress.IsUnlocked(chapter->m_Id));
     for (const auto& match : m_MatchesPool) {
         const auto [chapter, step] = std::pair(match->m_MyInformation.m_Chapter, match->m_MyInformation.m_Match);
         const bool isDone = progress.IsUnlocked(chapter, step + 1) || progress.IsUnlocked(chapter + 1);
-        match->SetLocked(!IsAllOpen() && !progress.IsUnlocked(chapter, step), isDone);
+        match->SetLocked(!AreAllStepsUnlocked() && !progress.IsUnlocked(chapter, step), isDone);
     }
 }
 void CCareerModeSelection::DisplayMatchesOf(int chapter) {
-    Shown = chapter;
+    ShownChapter = chapter;
     const auto& nodes = Manager().m_ChaptersConfig->GetChapter(chapter).m_Nodes;
     while (m_MatchesPool.size() < nodes.size())
         m_MatchesPool.push_back(Instantiate(*m_MatchPrefab, m_MatchContent)->Get<CMatch>());
@@ -125,19 +125,20 @@ void CCareerModeSelection::Select(CMatch& match) {
     auto& career = Manager();
     const Node& node = career.m_ChaptersConfig->GetNodeFromChapter(match.m_MyInformation);
     for (const auto& other : m_MatchesPool) other->SetSelected(other == &match);
-    Write(m_Title, node.m_Title);
-    Write(m_TitleDescription, node.m_TitleDescription);
-    Write(m_ObjectiveDescription, CUtilities::ToUpper(node.m_ObjectiveDescription));
+    WriteText(m_Title, node.m_Title);
+    WriteText(m_TitleDescription, node.m_TitleDescription);
+    WriteText(m_ObjectiveDescription, CUtilities::ToUpper(node.m_ObjectiveDescription));
     const bool isDone = match.m_Done && match.m_Done->IsActive();
-    Write(m_RewardDescription, isDone ? "Won already. Play it again whenever you like" : career.RewardOf(match.m_MyInformation));
+    WriteText(m_RewardDescription,
+              isDone ? "Won already. Play it again whenever you like" : career.RewardText(match.m_MyInformation));
     SetPlayButtonStatus(!match.m_IsLocked);
     if (match.m_IsLocked) return;
     career.m_SelectedMatch = match.m_MyInformation;
-    if (SerializedSave::FileExist(career.MatchFile())) Write(m_RewardDescription, "Your match waits where you left it");
+    if (SerializedSave::FileExist(career.MatchFileName())) WriteText(m_RewardDescription, "Your match waits where you left it");
     if (match.m_MyInformation.m_Chapter != 0) return;
-    if (match.m_MyInformation.m_Match == 0 && TutorialManager::Complete("CareerMode1stMatchClick"))
+    if (match.m_MyInformation.m_Match == 0 && TutorialManager::CompleteStep("CareerMode1stMatchClick"))
         TutorialManager::Instance->StartTutorial();
-    if (match.m_MyInformation.m_Match == 1) TutorialManager::Complete("CareerMode2ndMatchClick");
+    if (match.m_MyInformation.m_Match == 1) TutorialManager::CompleteStep("CareerMode2ndMatchClick");
 }
 void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
     if (m_PlayCareerMode) m_PlayCareerMode->IsUsable = isEnabled;
@@ -145,7 +146,7 @@ void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
 void CCareerModeSelection::OnClickPlay() {
     if (const auto play = Manager().a_PlayMatch) play();
 }
-void CCareerModeSelection::Play(int chapter, int match) {
+void CCareerModeSelection::PlayStep(int chapter, int match) {
     if (chapter < 0 || chapter >= std::ssize(m_AllChapters)) return;
     m_AllChapters[static_cast<size_t>(chapter)]->OnClick();
     for (const auto& step : m_MatchesPool)
@@ -156,13 +157,13 @@ void CCareerModeSelection::Play(int chapter, int match) {
 }
 void CCareerModeSelection::OnBackButtonClick() {
     for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"})
-        TutorialManager::Complete(step);
-    MenuSounds::Button();
+        TutorialManager::CompleteStep(step);
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 void CCareerModeSelection::OnSpeechBubbleClick() {
     for (const char* step : {"HostOn1stCareerModeOpen", "HostToBuildTeamMsg1", "HostToBuildTeamMsg2"})
-        if (TutorialManager::Complete(step)) return TutorialManager::Instance->StartTutorial();
+        if (TutorialManager::CompleteStep(step)) return TutorialManager::Instance->StartTutorial();
 }
 void CCareerModeSelection::OnClickOkForStoreTutorial() {
     if (!TutorialManager::Instance || TutorialManager::Instance->IsTutorialComplete()) return;

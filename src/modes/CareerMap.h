@@ -1,6 +1,6 @@
 // The career map: a list of chapters, the steps of the selected chapter, and a description of the selected step.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 #include "modes/ChaptersConfig.h"
 
@@ -58,7 +58,7 @@ public:
     void Select(CMatch& match);
     void SetPlayButtonStatus(bool isEnabled);
     void OnClickPlay();
-    void Play(int chapter, int match);
+    void PlayStep(int chapter, int match);
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();
@@ -66,5 +66,5 @@ public:
 private:
     void InitSelectedChapter();
     void InitSelectedMatch();
-    int Shown = 0;
+    int ShownChapter = 0;
 };

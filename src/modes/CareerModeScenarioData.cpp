@@ -36,14 +36,14 @@ Task<> CCareerModeMatchData::LoadPlayersAndTeamData() {
     userTeamId = CGameSettings::UserTeamID();
     if (m_SelectOpponentFromDifficulty) opponentTeamId = CCareerModeManager::GetOpponentTeamByDifficulty(m_OpponentDifficulty);
     userTeamPlaying11.clear();
-    co_await LoadSide(userTeamId, m_UserMatchData, true);
+    co_await LoadTeam(userTeamId, m_UserMatchData, true);
     co_await CGameFSM::S_FSM->SetInitialPlaying11(opponentTeamId);
-    co_await LoadSide(opponentTeamId, m_OpponentMatchData, false);
+    co_await LoadTeam(opponentTeamId, m_OpponentMatchData, false);
     m_OpponentMatchData.m_strDressName = KitAgainst(m_OpponentMatchData.m_strDressName, m_UserMatchData.m_strDressName);
     SynthesizeScorecard(m_UserMatchData, m_OpponentMatchData);
     SynthesizeScorecard(m_OpponentMatchData, m_UserMatchData);
 }
-Task<> CCareerModeMatchData::LoadSide(int teamId, Side& side, bool isUser) {
+Task<> CCareerModeMatchData::LoadTeam(int teamId, Side& side, bool isUser) {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);
     const auto team = DataManager::Instance()->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode);
     if (!cards || !team) co_return DebugUtils::Error("There is no side " + std::to_string(teamId));

@@ -42,7 +42,7 @@ struct CCareerModeMatchData {
                      const std::vector<int>& sequence) const;
 
 private:
-    Task<> LoadSide(int teamId, Side& side, bool isUser);
+    Task<> LoadTeam(int teamId, Side& side, bool isUser);
 };
 
 struct CareerModeScenarioData {

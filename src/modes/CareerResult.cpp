@@ -48,7 +48,7 @@ void CCareerModeResultPage::SetData(bool isSuccess) {
     if (m_Title) m_Title->Text = step.m_Title;
     if (m_Objective) m_Objective->Text = step.m_Objective;
 }
-void CCareerModeResultPage::Leave(bool toTryAgain) {
+void CCareerModeResultPage::LeaveResult(bool toTryAgain) {
     VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
     CCareerModeManager::Instance->LeaveResult(toTryAgain);
 }

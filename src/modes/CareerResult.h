@@ -17,10 +17,10 @@ public:
     Ref<SceneObject> successPanel, failedPanel;
     Ref<Label> m_Title, m_Objective;
     void SetData(bool isSuccess);
-    void OnOkButtonClicked() { Leave(false); }
-    void OnExitButtonClick() { Leave(false); }
-    void OnRetryButtonClick() { Leave(true); }
+    void OnOkButtonClicked() { LeaveResult(false); }
+    void OnExitButtonClick() { LeaveResult(false); }
+    void OnRetryButtonClick() { LeaveResult(true); }
 
 private:
-    void Leave(bool toTryAgain);
+    void LeaveResult(bool toTryAgain);
 };

@@ -10,23 +10,23 @@
 #include "platform/core/Describe.h"
 #include "tournaments/TournamentEnums.h"
 
-bool CareerSeries::Begin(const std::string& match) {
-    const auto list = Load<std::string>(MatchList);
+bool CareerSeries::StartMatch(const std::string& match) {
+    const auto list = Load<std::string>(MatchListAsset);
     if (!list) return false;
-    InitializeMatchData(*list, MatchList);
+    InitializeMatchData(*list, MatchListAsset);
     CGameSettings::ResumeMatch = false;
     SetUpSelectedMatch(match);
     return CGameSettings::ResumeMatch;
 }
-void CareerSeries::TakeUp(const std::string& match) {
-    if (const auto list = Load<std::string>(MatchList)) InitializeMatchData(*list, MatchList);
-    TakeUpMatch(match);
+void CareerSeries::PrepareResume(const std::string& match) {
+    if (const auto list = Load<std::string>(MatchListAsset)) InitializeMatchData(*list, MatchListAsset);
+    PrepareMatchResume(match);
 }
 void CareerSeries::OnLoadingComplete() {
     LiveOpsChallengeManager::OnLoadingComplete();
     auto& balls = CGameModuleHandler::Instance()->OnBallResetDone;
-    balls.Remove(HearsOfBalls);
-    HearsOfBalls = balls.Add(this, [this] { ShowGoal(); }); // cut-scenes between the balls hide every page
+    balls.Remove(BallResetSubscription);
+    BallResetSubscription = balls.Add(this, [this] { ShowGoal(); }); // cut-scenes between the balls hide every page
     ShowGoal();
 }
 void CareerSeries::ShowGoal() {
@@ -35,11 +35,11 @@ void CareerSeries::ShowGoal() {
 }
 void CareerSeries::OnChallengeComplete() {
     CCareerModeManager::Instance->OnMatchEnd(CWorldTourTeam_EMatchStatus::WIN);
-    LeadTo(CInGameState_StateEvents::CareerModeResultState);
+    ChangePhaseTo(CInGameState_StateEvents::CareerModeResultState);
 }
 void CareerSeries::OnChallengeFail() {
     CCareerModeManager::Instance->OnMatchEnd(m_MatchStatus);
-    LeadTo(CInGameState_StateEvents::CareerModeResultState);
+    ChangePhaseTo(CInGameState_StateEvents::CareerModeResultState);
 }
 
 DESCRIBE(CareerSeries)

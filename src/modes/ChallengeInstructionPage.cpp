@@ -23,16 +23,16 @@
 
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::ShowFlag, MatchPages::Write;
+using MatchPages::Show, MatchPages::ShowFlag, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Player = std::shared_ptr<CTeamDataVO>;
 
 namespace {
-std::string TextOf(std::optional<int> number) { return number ? std::to_string(*number) : ""; }
+std::string NumberText(std::optional<int> number) { return number ? std::to_string(*number) : ""; }
 void WriteBatsman(const Player& batsman, const Ref<Label>& name, const Ref<Label>& runs, const Ref<Label>& balls) {
-    Write(name, batsman ? batsman->m_ModelPlayer->m_strPlayerName : "");
-    Write(runs, batsman ? std::to_string(batsman->m_RunsScored) : "");
-    Write(balls, batsman ? "(" + std::to_string(batsman->m_BallsFaced) + ")" : "");
+    WriteText(name, batsman ? batsman->m_ModelPlayer->m_strPlayerName : "");
+    WriteText(runs, batsman ? std::to_string(batsman->m_RunsScored) : "");
+    WriteText(balls, batsman ? "(" + std::to_string(batsman->m_BallsFaced) + ")" : "");
 }
 } // namespace
 
@@ -50,15 +50,16 @@ void ChallengeInstructionPage::SetData(std::shared_ptr<const CCareerModeMatchObj
     for (const auto& part : m_Standing) Show(part, hasBegun);
     Show(m_Sides, !hasBegun);
     if (const auto& now = objective->m_LiveOpsBattingObjective)
-        Fill(*now, now->m_UserTeamName, now->m_OpponentTeamName, now->m_OversFacedByUser, now->m_UserScore, now->m_UserWickets);
+        ShowScore(*now, now->m_UserTeamName, now->m_OpponentTeamName, now->m_OversFacedByUser, now->m_UserScore,
+                  now->m_UserWickets);
     else if (const auto& now = objective->m_LiveOpsBowlingObjective)
-        Fill(*now, now->m_OpponentTeamName, now->m_UserTeamName, now->m_OversFacedByOpponent, now->m_OpponentScore,
-             now->m_OpponentWickets);
+        ShowScore(*now, now->m_OpponentTeamName, now->m_UserTeamName, now->m_OversFacedByOpponent, now->m_OpponentScore,
+                  now->m_OpponentWickets);
     else {
         const auto show = [](int team, const Ref<Picture>& flag, const Ref<Label>& name) {
             const auto side = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
             ShowFlag(flag, team);
-            Write(name, side ? side->Name : "");
+            WriteText(name, side ? side->Name : "");
         };
         show(objective->m_LeftSideFlag, m_LeftSideFlag, m_LeftSideName);
         return show(objective->m_RightSideFlag, m_RightSideFlag, m_RightSideName);
@@ -67,21 +68,21 @@ void ChallengeInstructionPage::SetData(std::shared_ptr<const CCareerModeMatchObj
     ShowFlag(m_OpponentTeamIcon, bats ? objective->m_RightSideFlag : objective->m_LeftSideFlag);
     SetPowerPlay();
 }
-template <class Objective> void ChallengeInstructionPage::Fill(const Objective& objective, const std::string& batting,
-                                                               const std::string& bowling, std::optional<int> overs,
-                                                               std::optional<int> score, std::optional<int> wickets) {
-    Write(m_TxtBattingTeamName, batting);
-    Write(m_TxtBowlingTeamName, bowling);
-    Write(m_TxtOversFaced, TextOf(overs));
-    Write(m_TxtScore, TextOf(score) + "/" + TextOf(wickets));
-    Write(m_TxtCurrentRunRate, fmt::format("{:.7g}", objective.GetCurrentRunRate().value_or(0)));
+template <class Objective> void ChallengeInstructionPage::ShowScore(const Objective& objective, const std::string& batting,
+                                                                    const std::string& bowling, std::optional<int> overs,
+                                                                    std::optional<int> score, std::optional<int> wickets) {
+    WriteText(m_TxtBattingTeamName, batting);
+    WriteText(m_TxtBowlingTeamName, bowling);
+    WriteText(m_TxtOversFaced, NumberText(overs));
+    WriteText(m_TxtScore, NumberText(score) + "/" + NumberText(wickets));
+    WriteText(m_TxtCurrentRunRate, fmt::format("{:.7g}", objective.GetCurrentRunRate().value_or(0)));
     WriteBatsman(objective.GetStriker(), m_TxtStrikerName, m_TxtStrikerScore, m_TxtStrikerBallsFaced);
     WriteBatsman(objective.GetNonStriker(), m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced);
     const auto bowler = objective.GetCurrentBowler();
-    Write(m_TxtBowlerName, bowler ? bowler->m_ModelPlayer->m_strPlayerName : "");
-    Write(m_TxtBowlerWickets_Runs,
-          bowler ? std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven) : "");
-    Write(m_TxtBowlerOver, bowler ? "(" + std::to_string(Overs::In(bowler->m_BallsBowled)) + ")" : "");
+    WriteText(m_TxtBowlerName, bowler ? bowler->m_ModelPlayer->m_strPlayerName : "");
+    WriteText(m_TxtBowlerWickets_Runs,
+              bowler ? std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven) : "");
+    WriteText(m_TxtBowlerOver, bowler ? "(" + std::to_string(Overs::CompletedIn(bowler->m_BallsBowled)) + ")" : "");
 }
 void ChallengeInstructionPage::SetPowerPlay() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
@@ -94,14 +95,15 @@ void ChallengeInstructionPage::SetPowerPlay() {
         return std::ranges::find(plans, static_cast<size_t>(overs),
                                  [](const auto& plan) { return plan.m_ListOfOversWithFieldingBehaviours.size(); });
     };
-    auto plan = planFor(Overs::OfInnings());
+    auto plan = planFor(Overs::PerInnings());
     if (plan == plans.end()) plan = planFor(2);
     if (plan == plans.end() || plan->m_ListOfOversWithFieldingBehaviours.empty()) return;
     const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto label = overs[std::min(static_cast<size_t>(Overs::In(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
+    const auto label =
+        overs[std::min(static_cast<size_t>(Overs::CompletedIn(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
     if (label == CFielderSetting::PowerPlayLabel::None) return;
     Show(m_PowerPlayObject, true);
-    Write(m_PowerPlay, CNewInGameScoreHud::InWords(label));
+    WriteText(m_PowerPlay, CNewInGameScoreHud::PowerPlayText(label));
 }
 
 void ChallengeInstructionPage::Update() {

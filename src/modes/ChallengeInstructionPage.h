@@ -30,6 +30,6 @@ protected:
     void SetPowerPlay();
 
 private:
-    template <class Objective> void Fill(const Objective& objective, const std::string& batting, const std::string& bowling,
-                                         std::optional<int> overs, std::optional<int> score, std::optional<int> wickets);
+    template <class Objective> void ShowScore(const Objective& objective, const std::string& batting, const std::string& bowling,
+                                              std::optional<int> overs, std::optional<int> score, std::optional<int> wickets);
 };

@@ -2,7 +2,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 
-const BasicBattingTrainingData* Node::BattingDrill() const {
+const BasicBattingTrainingData* Node::GetBattingDrill() const {
     if (m_MatchType != NodeType::BattingTraining) return nullptr;
     switch (m_BattingTrainingMode) {
     case TrainingModeType::ObjectHit: return &m_ObjectHitTrainingData;
@@ -26,7 +26,7 @@ const BasicBattingTrainingData* ChaptersConfig::GetTrainingDataFromNode(const No
 }
 void ChaptersConfig::SaveChaptersConfig() const { DebugUtils::Log("Save"); }
 
-CMProgressData CMProgressData::First() { return {{{0, Career::Status::Unlocked, {{0, 0, Career::Status::Unlocked}}}}}; }
+CMProgressData CMProgressData::ForNewUser() { return {{{0, Career::Status::Unlocked, {{0, 0, Career::Status::Unlocked}}}}}; }
 bool CMProgressData::IsUnlocked(int chapter) const {
     return std::ranges::any_of(
         chapters, [&](const auto& entry) { return entry.Id == chapter && entry.status == Career::Status::Unlocked; });

@@ -26,7 +26,8 @@ struct Node { // a step of the career
     BasicBattingTrainingData m_MoveAlongPitchmarkerTrainingData;
     BasicBowlingTrainingData m_BasicBowlingTrainingData;
 
-    const BasicBattingTrainingData* BattingDrill() const; // settings of this step's batting drill; null if it is no batting drill
+    const BasicBattingTrainingData*
+    GetBattingDrill() const; // settings of this step's batting drill; null if it is no batting drill
 };
 struct Chapter {
     int m_Id = 0; // index in `ChaptersConfig::m_Chapters`
@@ -72,7 +73,7 @@ struct ChapterData {
 } // namespace Career
 struct CMProgressData {
     std::vector<Career::ChapterData> chapters;
-    static CMProgressData First();
+    static CMProgressData ForNewUser();
     bool IsUnlocked(int chapter) const;
     bool IsUnlocked(int chapter, int match) const;
 };

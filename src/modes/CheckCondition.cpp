@@ -2,7 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
-#include "foundation/Counted.h"
+#include "foundation/NumberAndNoun.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
@@ -22,21 +22,19 @@ using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-CMatchData& Now() { return *CGameModuleHandler::Instance()->m_matchdata; }
-CMatchDataVO& User() { return *Now().m_UserMatchData; }
-CMatchDataVO& Opponent() { return *Now().m_OpponentMatchData; }
-CBallDataVO& LastBall() { return *Now().GetLastBallData(); }
-bool HasTakenWicket(const CBallDataVO& ball) {
-    return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
-}
+CMatchData& CurrentMatch() { return *CGameModuleHandler::Instance()->m_matchdata; }
+CMatchDataVO& UserTeam() { return *CurrentMatch().m_UserMatchData; }
+CMatchDataVO& OpponentTeam() { return *CurrentMatch().m_OpponentMatchData; }
+CBallDataVO& LastBall() { return *CurrentMatch().GetLastBallData(); }
+bool IsWicketBall(const CBallDataVO& ball) { return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT; }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
 // The remaining runs and balls, for conditions that alone do not win the match: the user's team must also pass the other's score.
-std::string RunsToWin() {
-    const int runs = Opponent().m_TotalScore + 1 - User().m_TotalScore,
-              balls = CGameSettings::MaxBallToLoopAGame - Opponent().m_BallsBowled;
-    return "Score " + Counted(std::max(runs, 0), "run") + " from " + Counted(std::max(balls, 0), "ball");
+std::string DescribeRunsToWin() {
+    const int runs = OpponentTeam().m_TotalScore + 1 - UserTeam().m_TotalScore,
+              balls = CGameSettings::MaxBallToLoopAGame - OpponentTeam().m_BallsBowled;
+    return "Score " + NumberAndNoun(std::max(runs, 0), "run") + " from " + NumberAndNoun(std::max(balls, 0), "ball");
 }
-std::optional<int> Wide(const std::optional<int16_t>& number) { return number ? std::optional<int>(*number) : std::nullopt; }
+std::optional<int> ToInt(const std::optional<int16_t>& number) { return number ? std::optional<int>(*number) : std::nullopt; }
 } // namespace
 
 void CheckCondition::SetCallbacks(std::function<void(Status)> onEnd, std::function<void(CutSceneState)> onWinner) {
@@ -44,7 +42,7 @@ void CheckCondition::SetCallbacks(std::function<void(Status)> onEnd, std::functi
     m_Setcutscenewinningteamcallback = std::move(onWinner);
 }
 std::string CheckCondition::GetStringBasedOnCount(const std::string& word, int count) { return count > 1 ? word + "s" : word; }
-void CheckCondition::Decide(bool hasUserWon, bool isUserBatting) const {
+void CheckCondition::EndMatch(bool hasUserWon, bool isUserBatting) const {
     if (m_MatchendCallback) m_MatchendCallback(hasUserWon ? Status::WIN : Status::LOSE);
     if (m_Setcutscenewinningteamcallback)
         m_Setcutscenewinningteamcallback(hasUserWon == isUserBatting ? CutSceneState::BattingTeamWins
@@ -58,8 +56,8 @@ CheckPartnership::CheckPartnership(const SkillMatchData& match, const CMatchData
       m_BallsLimitForPartnership(match.BallsLimitForPartnership.value()),
       m_BatsmanId1(scenario.m_UserMatchData->m_CurrentStrikerId), m_BatsmanId2(scenario.m_UserMatchData->m_CurrentNonStrikerId),
       m_RunsLeftForPartenrship(m_TargetScoreForPartnership) {}
-std::shared_ptr<CPartnership> CheckPartnership::Theirs() const {
-    const auto& partnerships = Now().m_lstOfPartnership;
+std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
+    const auto& partnerships = CurrentMatch().m_lstOfPartnership;
     if (!partnerships) return nullptr;
     const auto own = std::ranges::find_if(
         *partnerships, [&](const auto& pair) { return pair->CheckForPartnershipObject(m_BatsmanId1, m_BatsmanId2); });
@@ -67,19 +65,19 @@ std::shared_ptr<CPartnership> CheckPartnership::Theirs() const {
 }
 void CheckPartnership::OnBallResetDone() {
     // `Decide(true, ..)` below overrules this if the same ball has completed the partnership's target.
-    if (HasTakenWicket(LastBall())) Decide(false, true);
-    const auto own = Theirs();
+    if (IsWicketBall(LastBall())) EndMatch(false, true);
+    const auto own = FindPartnership();
     if (!own) return;
     m_RunsLeftForPartenrship = m_TargetScoreForPartnership - own->m_iRunScored;
     if (m_RunsLeftForPartenrship <= 0)
-        Decide(true, true);
+        EndMatch(true, true);
     else if (own->m_iBallFaced >= m_BallsLimitForPartnership)
-        Decide(false, true);
+        EndMatch(false, true);
 }
 std::string CheckPartnership::GetGoalText() const {
-    const auto own = Theirs();
-    return "Add " + Counted(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
-           Counted(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without losing a wicket";
+    const auto own = FindPartnership();
+    return "Add " + NumberAndNoun(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
+           NumberAndNoun(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without losing a wicket";
 }
 
 CheckBatsmanTargetScore::CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario)
@@ -90,28 +88,28 @@ CheckBatsmanTargetScore::CheckBatsmanTargetScore(const SkillMatchData& match, co
 }
 void CheckBatsmanTargetScore::OnBallResetDone() {
     ++m_BallsCount;
-    const auto batsman = User().GetPlayerByID(m_BatsmanId);
+    const auto batsman = UserTeam().GetPlayerByID(m_BatsmanId);
     if (batsman && batsman->m_RunsScored >= m_StrikerStartingScore + m_StrikerTargetScore)
-        Decide(true, true);
-    else if (HasTakenWicket(LastBall()) || m_BallsCount >= m_BallsLimit)
-        Decide(false, true);
+        EndMatch(true, true);
+    else if (IsWicketBall(LastBall()) || m_BallsCount >= m_BallsLimit)
+        EndMatch(false, true);
 }
 std::string CheckBatsmanTargetScore::GetGoalText() const {
-    const auto batsman = User().GetPlayerByID(m_BatsmanId);
+    const auto batsman = UserTeam().GetPlayerByID(m_BatsmanId);
     const int runs = m_StrikerStartingScore + m_StrikerTargetScore - (batsman ? batsman->m_RunsScored : 0);
     return (batsman ? batsman->m_ModelPlayer->m_strPlayerDisplayName : "Your striker") + " must add " +
-           Counted(std::max(runs, 0), "run") + " in " + Counted(m_BallsLimit - m_BallsCount, "ball");
+           NumberAndNoun(std::max(runs, 0), "run") + " in " + NumberAndNoun(m_BallsLimit - m_BallsCount, "ball");
 }
 
 CheckUserBattingWickets::CheckUserBattingWickets(const SkillMatchData& match, const CMatchData&)
     : m_StartingWickets(match.UserWickets.value()), m_WicketsNotToLoose(match.NumOfWicketsToCheck.value()) {}
 void CheckUserBattingWickets::OnBallResetDone() {
-    if (User().m_TotalWickets - m_StartingWickets >= m_WicketsNotToLoose) Decide(false, true);
+    if (UserTeam().m_TotalWickets - m_StartingWickets >= m_WicketsNotToLoose) EndMatch(false, true);
 }
 std::string CheckUserBattingWickets::GetGoalText() const {
-    const int spare = m_WicketsNotToLoose - 1 - (User().m_TotalWickets - m_StartingWickets);
-    const std::string care = spare > 0 ? "lose " + Counted(spare, "wicket") + " at most" : "do not lose a wicket";
-    return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning ? RunsToWin() + ", " + care : care;
+    const int spare = m_WicketsNotToLoose - 1 - (UserTeam().m_TotalWickets - m_StartingWickets);
+    const std::string care = spare > 0 ? "lose " + NumberAndNoun(spare, "wicket") + " at most" : "do not lose a wicket";
+    return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning ? DescribeRunsToWin() + ", " + care : care;
 }
 
 CheckUserBoundry::CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData&)
@@ -120,14 +118,14 @@ void CheckUserBoundry::OnBallResetDone() {
     ++m_BallCount;
     if (LastBall().m_CurrentBallBoundryType == m_BoundryTypeToCheck) ++m_CurrentBoundryCount;
     if (m_CurrentBoundryCount >= m_NumberOfBoundriesToCheck)
-        Decide(true, true);
-    else if (m_BallCount >= m_BallsLimit || IsAllOut(User()))
-        Decide(false, true);
+        EndMatch(true, true);
+    else if (m_BallCount >= m_BallsLimit || IsAllOut(UserTeam()))
+        EndMatch(false, true);
 }
 std::string CheckUserBoundry::GetGoalText() const {
     const int left = std::max(m_NumberOfBoundriesToCheck - m_CurrentBoundryCount, 0);
-    return "Hit " + Counted(left, m_BoundryTypeToCheck == CBallDataVO_eBallBoundryType::six ? "six" : "four") + " in " +
-           Counted(m_BallsLimit - m_BallCount, "ball");
+    return "Hit " + NumberAndNoun(left, m_BoundryTypeToCheck == CBallDataVO_eBallBoundryType::six ? "six" : "four") + " in " +
+           NumberAndNoun(m_BallsLimit - m_BallCount, "ball");
 }
 
 CheckUserBattingRunsToScore::CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario)
@@ -135,92 +133,95 @@ CheckUserBattingRunsToScore::CheckUserBattingRunsToScore(const SkillMatchData& m
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore), m_TotalScore(m_StartingRuns) {}
 void CheckUserBattingRunsToScore::OnBallResetDone() {
     if (!LastBall().IsExtra()) ++m_BallsCount;
-    m_TotalScore = User().m_TotalScore;
+    m_TotalScore = UserTeam().m_TotalScore;
     const bool hasScored = m_TotalScore - m_StartingRuns >= m_RunsToScore;
-    if (IsAllOut(User()) || (m_BallsCount >= m_BallsLimit && !hasScored))
-        Decide(false, true);
+    if (IsAllOut(UserTeam()) || (m_BallsCount >= m_BallsLimit && !hasScored))
+        EndMatch(false, true);
     else if (m_BallsCount <= m_BallsLimit && hasScored)
-        Decide(true, true);
+        EndMatch(true, true);
 }
 std::string CheckUserBattingRunsToScore::GetGoalText() const {
-    return "Score " + Counted(std::max(m_RunsToScore - (m_TotalScore - m_StartingRuns), 0), "run") + " from " +
-           Counted(m_BallsLimit - m_BallsCount, "ball");
+    return "Score " + NumberAndNoun(std::max(m_RunsToScore - (m_TotalScore - m_StartingRuns), 0), "run") + " from " +
+           NumberAndNoun(m_BallsLimit - m_BallsCount, "ball");
 }
 
 CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenario)
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
-int CheckRunRate::RunsLeft(int overs) const { return m_UserTargetRunRate * overs - (User().m_TotalScore - m_StartingRuns); }
+int CheckRunRate::RunsNeededAfter(int overs) const {
+    return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
+}
 void CheckRunRate::OnBallResetDone() {
-    if (IsAllOut(User())) Decide(false, true); // overruled below if the same ball completes the last over with enough runs
-    if (LastBall().IsExtra() || ++m_BallsCount % Overs::Balls() != 0) return;
+    if (IsAllOut(UserTeam())) EndMatch(false, true); // overruled below if the same ball completes the last over with enough runs
+    if (LastBall().IsExtra() || ++m_BallsCount % Overs::BallsPerOver() != 0) return;
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
     if (last && m_OversCompleted > *last) return;
-    if (RunsLeft(m_OversCompleted) > 0)
-        Decide(false, true);
+    if (RunsNeededAfter(m_OversCompleted) > 0)
+        EndMatch(false, true);
     else if (last && m_OversCompleted == *last)
-        Decide(true, true);
+        EndMatch(true, true);
 }
 std::string CheckRunRate::GetGoalText() const {
-    const int runs = RunsLeft(m_OversCompleted + 1);
+    const int runs = RunsNeededAfter(m_OversCompleted + 1);
     return std::to_string(m_UserTargetRunRate) + " runs an over: " +
-           (runs > 0 ? std::to_string(runs) + " more from " + Counted(Overs::Balls() - m_BallsCount % Overs::Balls(), "ball")
+           (runs > 0 ? std::to_string(runs) + " more from " +
+                           NumberAndNoun(Overs::BallsPerOver() - m_BallsCount % Overs::BallsPerOver(), "ball")
                      : "enough for this one");
 }
 
 // --- Conditions while the user bowls
 
 CheckWideBallDelivery::CheckWideBallDelivery(const SkillMatchData& match, const CMatchData&)
-    : m_WideBallsToCheck(match.NumOfWideBallsToCheck.value()), m_BallsLimit(Wide(match.BallLimitToCheckWideBalls)) {}
+    : m_WideBallsToCheck(match.NumOfWideBallsToCheck.value()), m_BallsLimit(ToInt(match.BallLimitToCheckWideBalls)) {}
 void CheckWideBallDelivery::OnBallResetDone() {
     ++m_BallsCount;
     if (LastBall().m_BallType == Ball::WIDE_BALL) ++m_CurrentWideBallsCount;
     if (m_CurrentWideBallsCount >= m_WideBallsToCheck)
-        Decide(false, false);
+        EndMatch(false, false);
     else if (m_BallsLimit && m_BallsCount > *m_BallsLimit)
-        Decide(true, false);
+        EndMatch(true, false);
 }
 std::string CheckWideBallDelivery::GetGoalText() const {
     const int spare = m_WideBallsToCheck - 1 - m_CurrentWideBallsCount;
-    return (spare > 0 ? "Bowl " + Counted(spare, "wide") + " at most" : std::string("Bowl no wide")) +
+    return (spare > 0 ? "Bowl " + NumberAndNoun(spare, "wide") + " at most" : std::string("Bowl no wide")) +
            // the condition is decided by the first ball after the limit
-           (m_BallsLimit ? " in " + Counted(*m_BallsLimit + 1 - m_BallsCount, "ball") : "");
+           (m_BallsLimit ? " in " + NumberAndNoun(*m_BallsLimit + 1 - m_BallsCount, "ball") : "");
 }
 
 CheckOpponentPredifendBatsmanWicket::CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario)
-    : m_StartingWickets(match.OpponentWickets.value()), m_BallsLimit(Wide(match.BallsLimitForOpponentPredifendBatsmanWicket)),
+    : m_StartingWickets(match.OpponentWickets.value()), m_BallsLimit(ToInt(match.BallsLimitForOpponentPredifendBatsmanWicket)),
       m_OpponentPlayerIDToCheckWicket(match.OpponentPlayerIDToCheckWicket.value()) {
     if (const auto batsman = scenario.m_OpponentMatchData->GetPlayerByID(m_OpponentPlayerIDToCheckWicket))
         m_BatsmanName = batsman->m_ModelPlayer->m_strPlayerName;
 }
 void CheckOpponentPredifendBatsmanWicket::OnBallResetDone() {
     ++m_BallCount;
-    const auto batsman = Opponent().GetPlayerByID(m_OpponentPlayerIDToCheckWicket);
+    const auto batsman = OpponentTeam().GetPlayerByID(m_OpponentPlayerIDToCheckWicket);
     if (batsman && batsman->m_WicketType != Wicket::NOT_OUT &&
         // this batsman's own wicket, because the other batsman may be out instead
         batsman->m_WicketType != Wicket::UMPIRE_NOT_OUT)
-        Decide(true, false);
+        EndMatch(true, false);
     else if (m_BallsLimit && m_BallCount >= *m_BallsLimit)
-        Decide(false, false);
+        EndMatch(false, false);
 }
 std::string CheckOpponentPredifendBatsmanWicket::GetGoalText() const {
-    return "Get " + m_BatsmanName + " out" + (m_BallsLimit ? " in " + Counted(*m_BallsLimit - m_BallCount, "ball") : "");
+    return "Get " + m_BatsmanName + " out" + (m_BallsLimit ? " in " + NumberAndNoun(*m_BallsLimit - m_BallCount, "ball") : "");
 }
 
 CheckOpponentBattingWickets::CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData&)
     : m_StartingWickets(match.OpponentWickets.value()), m_WicketsToTake(match.NumOfWicketsToCheck.value()),
-      m_BallLimitForCheckingWickets(Wide(match.BallLimitForCheckingWickets)) {}
+      m_BallLimitForCheckingWickets(ToInt(match.BallLimitForCheckingWickets)) {}
 void CheckOpponentBattingWickets::OnBallResetDone() {
     if (!LastBall().IsExtra()) ++m_BallCount;
-    m_Wicketstaken = Opponent().m_TotalWickets - m_StartingWickets;
+    m_Wicketstaken = OpponentTeam().m_TotalWickets - m_StartingWickets;
     if (m_Wicketstaken >= m_WicketsToTake)
-        Decide(true, false);
+        EndMatch(true, false);
     else if (m_BallLimitForCheckingWickets && m_BallCount >= *m_BallLimitForCheckingWickets)
-        Decide(false, false);
+        EndMatch(false, false);
 }
 std::string CheckOpponentBattingWickets::GetGoalText() const {
-    const std::string wickets = "Take " + Counted(std::max(m_WicketsToTake - m_Wicketstaken, 0), "wicket");
+    const std::string wickets = "Take " + NumberAndNoun(std::max(m_WicketsToTake - m_Wicketstaken, 0), "wicket");
     const auto& limit = m_BallLimitForCheckingWickets;
-    return limit ? wickets + " in " + Counted(*limit - m_BallCount, "ball") : wickets;
+    return limit ? wickets + " in " + NumberAndNoun(*limit - m_BallCount, "ball") : wickets;
 }

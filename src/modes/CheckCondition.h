@@ -21,12 +21,12 @@ public:
     std::function<void(CWorldTourTeam_EMatchStatus)> m_MatchendCallback;
     std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
     void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
-    virtual std::vector<int*> Counts() { return {}; } // counters since the start of the match; they are saved with it
+    virtual std::vector<int*> SavedCounters() { return {}; } // counters since the start of the match; they are saved with it
     // returns the word, with a plural "s" if `count` is above 1
     static std::string GetStringBasedOnCount(const std::string& word, int count);
 
 protected:
-    void Decide(bool hasUserWon, bool isUserBatting) const;
+    void EndMatch(bool hasUserWon, bool isUserBatting) const;
 };
 
 class CheckPartnership : public CheckCondition { // the two batsmen at the crease must score a number of runs together
@@ -34,18 +34,18 @@ public:
     CheckPartnership(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_RunsLeftForPartenrship}; }
+    std::vector<int*> SavedCounters() override { return {&m_RunsLeftForPartenrship}; }
     int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship;
 
 private:
-    std::shared_ptr<CPartnership> Theirs() const; // the pair's partnership; null until they have faced a ball
+    std::shared_ptr<CPartnership> FindPartnership() const; // the pair's partnership; null until they have faced a ball
 };
 class CheckBatsmanTargetScore : public CheckCondition { // the user's striker must add a number of runs before a wicket falls
 public:
     CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallsCount}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallsCount}; }
     int m_StrikerTargetScore, m_BallsLimit, m_BatsmanId = 0, m_StrikerStartingScore, m_BallsCount = 0;
 };
 // the user's team must lose fewer than `m_WicketsNotToLoose` wickets, and still win by its score
@@ -62,7 +62,7 @@ public:
     CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallCount, &m_CurrentBoundryCount}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallCount, &m_CurrentBoundryCount}; }
     eBallBoundryType m_BoundryTypeToCheck;
     int m_NumberOfBoundriesToCheck, m_BallsLimit, m_BallCount = 0, m_CurrentBoundryCount = 0;
 };
@@ -71,7 +71,7 @@ public:
     CheckWideBallDelivery(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallsCount, &m_CurrentWideBallsCount}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallsCount, &m_CurrentWideBallsCount}; }
     int m_WideBallsToCheck;
     std::optional<int> m_BallsLimit;
     int m_BallsCount = 0, m_CurrentWideBallsCount = 0;
@@ -81,7 +81,7 @@ public:
     CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_TotalScore, &m_BallsCount}; }
+    std::vector<int*> SavedCounters() override { return {&m_TotalScore, &m_BallsCount}; }
     int m_RunsToScore, m_BallsLimit, m_StartingRuns, m_TotalScore, m_BallsCount = 0;
 };
 class CheckOpponentPredifendBatsmanWicket : public CheckCondition { // the user must get one particular batsman out
@@ -89,7 +89,7 @@ public:
     CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallCount}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallCount}; }
     int m_StartingWickets;
     std::optional<int> m_BallsLimit;
     int m_OpponentPlayerIDToCheckWicket, m_BallCount = 0;
@@ -101,7 +101,7 @@ public:
     CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallCount, &m_Wicketstaken}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallCount, &m_Wicketstaken}; }
     int m_StartingWickets, m_WicketsToTake;
     std::optional<int> m_BallLimitForCheckingWickets;
     int m_BallCount = 0, m_Wicketstaken = 0;
@@ -111,11 +111,11 @@ public:
     CheckRunRate(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
-    std::vector<int*> Counts() override { return {&m_BallsCount, &m_OversCompleted}; }
+    std::vector<int*> SavedCounters() override { return {&m_BallsCount, &m_OversCompleted}; }
     int m_UserTargetRunRate;
     std::optional<int> m_UserTargetRunRateOverLimit;
     int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
 
 private:
-    int RunsLeft(int overs) const; // runs still needed to have the target run rate after `overs` overs
+    int RunsNeededAfter(int overs) const; // runs still needed to have the target run rate after `overs` overs
 };

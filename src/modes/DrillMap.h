@@ -14,8 +14,8 @@ protected:
     void OnEnable() override;
 
 private:
-    void Put(const Ref<SceneObject>& mark, Vec3 place, float turn);
-    std::vector<Ref<SceneObject>> Marks;
+    void AddMarker(const Ref<SceneObject>& mark, Vec3 place, float turn);
+    std::vector<Ref<SceneObject>> Markers;
 };
 
 // Marks the lengths that a drill requires on the bowler's small pitch. In a match it marks the good length, which is the most
@@ -29,9 +29,9 @@ protected:
     void Update() override;
 
 private:
-    static std::vector<std::pair<float, float>> GoodLength();
+    static std::vector<std::pair<float, float>> FindGoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
     // redrawn when it differs from the drill's lengths, because a quota may have been met
-    std::vector<std::pair<float, float>> Shown;
-    std::vector<Ref<SceneObject>> Marks;
+    std::vector<std::pair<float, float>> ShownLengths;
+    std::vector<Ref<SceneObject>> LengthMarkers;
 };

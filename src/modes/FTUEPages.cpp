@@ -10,14 +10,14 @@
 using MatchPages::Show;
 
 namespace {
-void Press() {
+void PlayButtonSound() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(CSFX_Type::old_button_over_effect);
 }
 } // namespace
 
 void CHintPage::Initialize() {
     m_PageId = Id;
-    if (IsHiddenFirst) Object().SetActive(false);
+    if (IsInitiallyHidden) Object().SetActive(false);
 }
 void FTUE_BATSMAN_TIMING_PAGE::Initialize() {
     Show(Yellow_Box, false);
@@ -25,16 +25,16 @@ void FTUE_BATSMAN_TIMING_PAGE::Initialize() {
 }
 void FTUE_TAP_TO_CONTINUE::OnClick() { Time::SetScale(1); }
 
-void CLearnPage::onClickLearnBat() { Press(); }
+void CLearnPage::onClickLearnBat() { PlayButtonSound(); }
 void CLearnPage::onClickButtonSkip_Back() {
-    Press();
+    PlayButtonSound();
     const auto game = CGameFSM::S_FSM;
     if (!game->IsCurrentState(CGameState_StateEvents::WORLD_TOUR_RESULTS_STATE) &&
         game->CurrentGameMode != CGameFSM::EGameMode::HowToPlay)
         game->GamePlayStartHandler();
 }
 void cManagementFtue::onNextClicked() {
-    Press();
+    PlayButtonSound();
     Show(ftueManagement1, false);
     Show(ftueManagement2, true);
 }
@@ -44,11 +44,11 @@ void CFTUEStarterPackState::OnEnter() {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::WorldTour;
 }
 void CFTUEStarterPackState::TapToOpenClicked() {
-    Press();
+    PlayButtonSound();
     GameProgram::Instance()->GrantFirst11Cards();
 }
 void CFTUEStarterPackState::OpenClicked() {
-    Press();
+    PlayButtonSound();
     TransitionTo(StateEvents::NAME_YOUR_TEAM_STATE);
 }
 void CFTUEStarterPackState::Initialize() { m_stateEvent = StateEvents::FTUE_STARTER_PACK; }

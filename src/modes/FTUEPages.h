@@ -12,11 +12,11 @@ public:
     void Initialize() override;
 
 protected:
-    CHintPage(EUIPageId id, bool isHiddenFirst) : Id(id), IsHiddenFirst(isHiddenFirst) {}
+    CHintPage(EUIPageId id, bool isHiddenFirst) : Id(id), IsInitiallyHidden(isHiddenFirst) {}
 
 private:
     EUIPageId Id;
-    bool IsHiddenFirst;
+    bool IsInitiallyHidden;
 };
 #define HINT_PAGE(Name, ID, isHiddenFirst)                                                                                       \
     class Name : public CHintPage {                                                                                              \

@@ -26,10 +26,10 @@ using enum CGameState_StateEvents;
 namespace S = CGameSettings;
 
 namespace {
-constexpr int OwnTeam = 40009, OtherTeam = 40010;
-constexpr int16_t Balls = 2;
+constexpr int UserTeamId = 40009, OpponentTeamId = 40010;
+constexpr int16_t BallsPerInnings = 2;
 
-Routine Begin(bool isBowling) {
+Routine StartPlay(bool isBowling) {
     const auto game = CGameFSM::S_FSM;
     const auto score = game->MatchScoreManager;
     const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
@@ -50,22 +50,22 @@ Routine Begin(bool isBowling) {
 }
 } // namespace
 
-FirstRun::Stage FirstRun::Now() { return CUserProfileJW::Instance().GetFTUEStatus(); }
-void FirstRun::Reach(Stage stage) {
+FirstRun::Stage FirstRun::CurrentStage() { return CUserProfileJW::Instance().GetFTUEStatus(); }
+void FirstRun::SetStage(Stage stage) {
     if (const auto manager = CGameFSM::S_FSM->FTUEManager()) manager->SetStatus(stage);
-    if (Now() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
+    if (CurrentStage() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
 }
 void FirstRun::Resume() {
     // An older version never changed the stage, so the profile of an experienced user may still say "Start".
-    if (S::m_userPlayedTutorial && Now() < Stage::QuickMatchResult) return Finish();
-    Reach(Now());
+    if (S::m_userPlayedTutorial && CurrentStage() < Stage::QuickMatchResult) return CompleteIntroduction();
+    SetStage(CurrentStage());
 }
-void FirstRun::Finish() {
+void FirstRun::CompleteIntroduction() {
     CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // otherwise the starter pack would still be offered
-    Reach(Stage::Complete);
+    SetStage(Stage::Complete);
 }
-bool FirstRun::GoOn() {
-    const Stage stage = Now();
+bool FirstRun::OpenUnfinishedStage() {
+    const Stage stage = CurrentStage();
     if (!S::m_userPlayedTutorial && (stage == Stage::Batting || stage == Stage::Bowling)) {
         CGameFSM::S_FSM->ChangeStateToTutorial();
         return true;
@@ -79,10 +79,10 @@ bool FirstRun::GoOn() {
     return true;
 }
 
-void FirstRun::PlayMatch() {
+void FirstRun::StartTutorialMatch() {
     const auto game = CGameFSM::S_FSM;
-    const bool isBowling = Now() == Stage::Bowling;
-    if (!isBowling) Reach(Stage::Batting);
+    const bool isBowling = CurrentStage() == Stage::Bowling;
+    if (!isBowling) SetStage(Stage::Batting);
     game->TransitionTo(TUTORIAL_STATE);
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::Loading_PAGE);
@@ -90,13 +90,13 @@ void FirstRun::PlayMatch() {
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
     MatchSetUp match;
-    match.UserTeam = OwnTeam;
-    match.OpponentTeam = OtherTeam;
+    match.UserTeam = UserTeamId;
+    match.OpponentTeam = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;
-    match.Teams = S::TeamIdMode::QuickMatch;
+    match.TeamIdMode = S::TeamIdMode::QuickMatch;
     match.Scene = S::EGameScenes::GameScene_07_V1;
     match.Day = DayMode::Afternoon;
-    match.Begin({});
-    S::MaxBallToLoopAGame = Balls;
-    Scenes::Keeper().Run(Begin(isBowling));
+    match.StartMatch({});
+    S::MaxBallToLoopAGame = BallsPerInnings;
+    Scenes::RoutineHost().Run(StartPlay(isBowling));
 }

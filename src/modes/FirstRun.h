@@ -6,10 +6,10 @@ enum class CFTUEManager_eFTUEStatus;
 namespace FirstRun {
 // Start: the welcome; Batting and Bowling: the lessons; QuickMatchResult: the choice of the first team.
 using Stage = CFTUEManager_eFTUEStatus;
-Stage Now();
-void Reach(Stage stage);
-void Resume();    // called when the program starts
-bool GoOn();      // opens the page of an unfinished stage; returns false if there is none
-void PlayMatch(); // starts with the lesson of the current stage
-void Finish();    // for a user who has a team, or who had played before the introduction existed
+Stage CurrentStage();
+void SetStage(Stage stage);
+void Resume();               // called when the program starts
+bool OpenUnfinishedStage();  // opens the page of an unfinished stage; returns false if there is none
+void StartTutorialMatch();   // starts with the lesson of the current stage
+void CompleteIntroduction(); // for a user who has a team, or who had played before the introduction existed
 } // namespace FirstRun

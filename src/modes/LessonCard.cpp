@@ -10,44 +10,44 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
-void LessonCard::Say(std::string text, Face face, std::function<void()> goOn, std::string button) {
+void LessonCard::ShowText(std::string text, Face face, std::function<void()> goOn, std::string button) {
     if (!Instance) return;
-    Write(Instance->m_Text, text);
+    WriteText(Instance->m_Text, text);
     Show(Instance->m_NeutralExpression, face == Face::Neutral);
     Show(Instance->m_HappyExpression, face == Face::Happy);
     Show(Instance->m_AngryExpression, face == Face::Angry);
     Show(Instance->m_GoOnButton, static_cast<bool>(goOn));
-    Write(Instance->m_GoOnText, button);
-    Instance->GoOn = std::move(goOn);
+    WriteText(Instance->m_GoOnText, button);
+    Instance->OnContinue = std::move(goOn);
     Show(Instance->m_Card, true);
-    PointAt({});
+    Highlight({});
 }
-void LessonCard::PointAt(const Ref<SceneObject>& control) {
+void LessonCard::Highlight(const Ref<SceneObject>& control) {
     if (!Instance) return;
     Instance->Target = control;
-    Instance->IsSwiping = false;
-    Instance->FollowTarget();
+    Instance->IsShowingSwipe = false;
+    Instance->UpdateHighlight();
 }
 void LessonCard::ShowSwipe() {
-    PointAt({});
-    if (Instance) Instance->IsSwiping = true;
+    Highlight({});
+    if (Instance) Instance->IsShowingSwipe = true;
 }
 void LessonCard::Hide() {
     if (!Instance) return;
-    PointAt({});
-    Instance->GoOn = {};
+    Highlight({});
+    Instance->OnContinue = {};
     Show(Instance->m_Card, false);
 }
 void LessonCard::OnGoOnClicked() {
-    MenuSounds::Button();
-    const auto goOn = std::exchange(GoOn, {});
+    MenuSounds::PlayClick();
+    const auto goOn = std::exchange(OnContinue, {});
     Hide();
     if (goOn) goOn();
 }
 void LessonCard::OnSkipClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameModuleHandler::Instance()->skipTutorial();
 }
 
@@ -58,23 +58,23 @@ void LessonCard::Update() {
                            game->CurrentGameMode == CGameFSM::EGameMode::Tutorial &&
                            game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE);
     if (m_SkipButton && m_SkipButton->IsActive() != isPlaying) m_SkipButton->SetActive(isPlaying);
-    FollowTarget();
+    UpdateHighlight();
 }
-void LessonCard::FollowTarget() {
+void LessonCard::UpdateHighlight() {
     const auto place = Target && Target->IsActiveInScene() ? Target->Get<Rectangle>() : Ref<Rectangle>();
     const float now = static_cast<float>(std::fmod(Time::RealNow(), 60));
     Show(m_Ring, bool(place));
-    Show(m_Hand, place || IsSwiping);
+    Show(m_Hand, place || IsShowingSwipe);
     if (!m_Ring || !m_Hand) return;
     const auto page = Object().Get<Rectangle>();
     if (place) {
         const float unit = Canvas::ScreenScale(), pulse = 0.5f + 0.5f * std::sin(now * 6);
-        const Rect target = place->OnScreen();
-        m_Ring->Place = page->FromScreen({target.X + target.Width / 2, target.Y + target.Height / 2});
+        const Rect target = place->ScreenArea();
+        m_Ring->Place = page->ScreenToLocal({target.X + target.Width / 2, target.Y + target.Height / 2});
         m_Ring->Size = Vec2(target.Width, target.Height) / unit + 24.0f + 24 * pulse;
         if (const auto ring = m_Ring->Object().Get<Picture>()) ring->Radius = std::min(m_Ring->Size.x, m_Ring->Size.y) / 2;
         m_Hand->Place = m_Ring->Place + Vec2(0, m_Ring->Size.y / 2 + 46 + 16 * pulse);
-    } else if (IsSwiping) {
+    } else if (IsShowingSwipe) {
         const float part = std::min(1.0f, std::fmod(now, 1.4f));
         m_Hand->Place = {-250 * part, 60 - 175 * part};
     }

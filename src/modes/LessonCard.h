@@ -16,9 +16,10 @@ public:
 
     // All these functions do nothing if the layout has no card. With `goOn`, the user reads the text and then continues with a
     // button.
-    static void Say(std::string text, Face face = Face::Neutral, std::function<void()> goOn = {}, std::string button = "GO ON");
-    static void PointAt(const Ref<SceneObject>& control); // puts a ring around a control; null removes the ring
-    static void ShowSwipe();                              // shows a hand that demonstrates a swipe
+    static void ShowText(std::string text, Face face = Face::Neutral, std::function<void()> goOn = {},
+                         std::string button = "GO ON");
+    static void Highlight(const Ref<SceneObject>& control); // puts a ring around a control; null removes the ring
+    static void ShowSwipe();                                // shows a hand that demonstrates a swipe
     static void Hide();
 
     void OnGoOnClicked();
@@ -29,8 +30,8 @@ protected:
     void Update() override;
 
 private:
-    void FollowTarget();
-    std::function<void()> GoOn;
+    void UpdateHighlight();
+    std::function<void()> OnContinue;
     Ref<SceneObject> Target;
-    bool IsSwiping = false;
+    bool IsShowingSwipe = false;
 };

@@ -22,7 +22,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
-#include "menus/OpenMatches.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
@@ -49,12 +49,12 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-auto EndOf(Ref<LiveOpsChallengeManager> series) {
+auto MatchEndCallback(Ref<LiveOpsChallengeManager> series) {
     return [series](CWorldTourTeam_EMatchStatus status) {
         if (series) series->OnMatchEnd(status);
     };
 }
-auto WinnerOf(Ref<LiveOpsChallengeManager> series) {
+auto WinnerCallback(Ref<LiveOpsChallengeManager> series) {
     return [series](CutSceneState winner) {
         if (series) series->SetWinningTeamForCutscene(winner);
     };
@@ -131,7 +131,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     m_CurrentMatchId = match->MatchId;
     std::shared_ptr<CMatchData> scenario;
     try {
-        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, EndOf(this), WinnerOf(this));
+        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MatchEndCallback(this), WinnerCallback(this));
     } catch (const std::runtime_error& wrong) { // the user stays on the page on which the match was selected
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
@@ -148,50 +148,50 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchID = match->MatchId;
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
-        OpenMatches::Remember();
+        UnfinishedMatches::NoteLastPlayed();
         // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
-        FinishWriting();
+        FinishBackgroundWrites();
     }
-    Preferences::Delete(PaidTryKey());
+    Preferences::Delete(PaidEntryFeeKey());
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     StopMusic();
     m_CustomGoalIndex = 0;
 }
-void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
+void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
     m_CurrentMatchId = matchId;
     m_HasCustomGoal = false;
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
 }
-void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
+void LiveOpsChallengeManager::RestoreScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
     S::m_CurrentTeamIdMode = m_TeamIdMode; // the user may have looked at the teams of quick matches in the meantime
-    m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
+    m_SkillMatchConfig->RestoreMatch(match, saved, MatchEndCallback(this), WinnerCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
                                                                    : CutSceneState::FieldingTeamWins);
     OnMatchEnd(*saved.m_IsWon ? EMatchStatus::WIN : EMatchStatus::LOSE);
 }
-void LiveOpsChallengeManager::JudgeLastBall() {
+void LiveOpsChallengeManager::CheckLastBall() {
     if (IsSkillMatch() && m_SkillMatchConfig) m_SkillMatchConfig->OnBallResetDone();
 }
-bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
+bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
     const auto mode = std::exchange(Game()->CurrentGameMode, m_GameMode);
     const std::string current = std::exchange(m_CurrentMatchId, matchId), file = S::GetMatchFileName();
     Game()->CurrentGameMode = mode;
     m_CurrentMatchId = current;
-    const auto saved = MatchThatWaits(file);
+    const auto saved = LoadUnfinishedMatch(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
     SerializedSave::DeleteFile(file); // this save belongs to an older match of the series
     return false;
 }
-bool LiveOpsChallengeManager::OfferMatchThatWaits(const std::string& matchId) {
-    if (!IsMatchWaiting(matchId)) return false;
+bool LiveOpsChallengeManager::OfferUnfinishedMatch(const std::string& matchId) {
+    if (!HasUnfinishedMatch(matchId)) return false;
     Game()->CurrentGameMode = m_GameMode;
     S::m_CurrentTeamIdMode = m_TeamIdMode;
-    TakeUpMatch(matchId);
+    PrepareMatchResume(matchId);
     Game()->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }
@@ -203,23 +203,23 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
-    Preferences::Delete(PaidTryKey());
+    Preferences::Delete(PaidEntryFeeKey());
     StopMusic();
     MatchSetUp setUp;
     setUp.Mode = m_GameMode;
-    setUp.Teams = m_TeamIdMode;
+    setUp.TeamIdMode = m_TeamIdMode;
     setUp.UserTeam = match->UserTeamId;
     setUp.OpponentTeam = match->OpponentTeamId;
     setUp.Overs = {match->TotalOvers, match->PowerPlayOvers.value_or(0)};
     setUp.Scene = match->m_GameScene;
     setUp.Pitch = match->PitchType;
     setUp.Day = match->DayMode;
-    setUp.Begin(canTransitToState ? std::optional(state) : std::nullopt);
+    setUp.StartMatch(canTransitToState ? std::optional(state) : std::nullopt);
 }
 void LiveOpsChallengeManager::ShowObjectivePopup() {
     if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
     // the objective describes the start of the match, so it is wrong later
-    if (m_SkillMatchConfig->HasGoneOn(*Game()->MatchScoreManager)) return;
+    if (m_SkillMatchConfig->HasScoreChanged(*Game()->MatchScoreManager)) return;
     const auto objective = m_SkillMatchConfig->GetObjective();
     const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
     if (!objective || !page) return;
@@ -293,13 +293,13 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     if (status == EMatchStatus::WIN) entry->m_Completed = true; // stays true, even if the user loses a later try
     SetProgressData();
 }
-void LiveOpsChallengeManager::OweRewardOfDay() {
-    const int lead = WinningLead(*Game()->MatchScoreManager);
+void LiveOpsChallengeManager::RegisterDailyReward() {
+    const int lead = LeadOfBattingSide(*Game()->MatchScoreManager);
     const bool isWon = m_WinningTeamForCutscene != CutSceneState::None ? m_MatchStatus == EMatchStatus::WIN
                                                                        : lead != 0 && (lead > 0) == S::IsPlayerBatting;
-    IsRewardOwed = IsOfOneDay() && isWon;
-    if (!IsRewardOwed) return;
-    OweReward();
+    IsRewardRegistered = IsDaily() && isWon;
+    if (!IsRewardRegistered) return;
+    RegisterReward();
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
 }
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
@@ -310,7 +310,7 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         // the user only had to prevent the winning runs, so a tie is a victory
         OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult);
     }
-    if (m_MatchStatus == EMatchStatus::WIN && !IsRewardOwed) OweReward();
+    if (m_MatchStatus == EMatchStatus::WIN && !IsRewardRegistered) RegisterReward();
     ClearLiveOpsChallengeProgressMatchData();
     VQ_UIManager::Instance()->HideAllpages();
     if (m_MatchStatus == EMatchStatus::WIN)
@@ -319,9 +319,9 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         OnChallengeFail();
 }
 void LiveOpsChallengeManager::OnChallengeComplete() {
-    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None) LeadTo(m_StateToTransitOnComplete);
+    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None) ChangePhaseTo(m_StateToTransitOnComplete);
 }
-void LiveOpsChallengeManager::LeadTo(CInGameState_StateEvents phase) {
+void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
@@ -335,7 +335,7 @@ void LiveOpsChallengeManager::OnChallengeFail() {
     const auto next = std::ranges::find(states, m_FailCount, &StateToTransitOnBasedOnFailCount::m_FailCount);
     if (next == states.end())
         return DebugUtils::Error(Object().Name + " does not know what follows failure " + std::to_string(m_FailCount));
-    LeadTo(next->m_StateToTransit);
+    ChangePhaseTo(next->m_StateToTransit);
 }
 void LiveOpsChallengeManager::OnTaskAlreadyCompleted() {
     if (const auto series = Game()->m_CurrentLiveOpsChallengeManager) series->Exit();
@@ -352,10 +352,10 @@ void LiveOpsChallengeManager::LeaveScoreScreen() {
 void LiveOpsChallengeManager::Retry() {
     Game()->m_isLiveopsRetry = true;
     LeaveScoreScreen();
-    Run(BeginAgain());
+    Run(RestartOnceUnloaded());
 }
 // The match that the user has left must be unloaded first.
-Routine LiveOpsChallengeManager::BeginAgain() {
+Routine LiveOpsChallengeManager::RestartOnceUnloaded() {
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
     SetUpSelectedMatch(m_CurrentMatchId);
 }
@@ -398,54 +398,57 @@ int LiveOpsChallengeManager::GetCashCurrencyReward(const std::string& matchId) {
 bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
     if (IsPaying) return false;
     const int cash = GetCashCurrencyBet(matchId), coins = GetSoftCurrencyBet(matchId);
-    const bool isInCash = cash >= 1, isFree = IsTryPaid(matchId);
+    const bool isInCash = cash >= 1, isFree = IsEntryFeePaid(matchId);
     const int fee = isFree ? 0 : isInCash ? cash : coins;
     if (fee > (isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency())) {
         S::InvokeInsufficientCurrencyPopup(isInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
         return false;
     }
-    PayForTry(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
-        if (!isPaid) return CGenericDB::Notice("ENTRY FEE", PlayfabManager::NotPaid());
-        if (!isFree) SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
-        if (!isFree && cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
+    PayEntryFee(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
+        if (!isPaid) return CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
+        if (!isFree) SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+        if (!isFree && cash <= 0) SeriesOutcomes::ReportPayment("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
         if (onPaid) onPaid();
     });
     return true;
 }
-std::string LiveOpsChallengeManager::PaidTryKey() const { return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId; }
-bool LiveOpsChallengeManager::IsTryPaid(const std::string& matchId) const {
-    return Preferences::Get(PaidTryKey(), "") == matchId;
+std::string LiveOpsChallengeManager::PaidEntryFeeKey() const {
+    return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId;
 }
-void LiveOpsChallengeManager::PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
+bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
+    return Preferences::Get(PaidEntryFeeKey(), "") == matchId;
+}
+void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);
     if (std::exchange(IsPaying, true)) return;
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
         // this record of the paid fee is deleted once the match itself has been saved
-        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId);
+        if (isPaid) Preferences::Set(self->PaidEntryFeeKey(), matchId);
         done(isPaid);
     };
     isInCash ? S::DeductPremiumCurrency(amount, answer) : S::DeductUserCurrency(amount, answer);
 }
 void LiveOpsChallengeManager::PayReward() {
-    SeriesOutcomes::TellEconomy("c_credit_gc", GetSoftCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
-                                true);
-    SeriesOutcomes::TellEconomy("c_credit_pc", GetCashCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
-                                false);
+    SeriesOutcomes::ReportPayment("c_credit_gc", GetSoftCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
+                                  true);
+    SeriesOutcomes::ReportPayment("c_credit_pc", GetCashCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
+                                  false);
     AddRewardAmountOnSelectedMatchComplete(m_CurrentMatchId);
 }
 void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
     const auto played = Game()->MatchScoreManager->m_UserMatchData;
     for (const auto& [currency, amount] :
          {std::pair(ZRTCurrency::PC, GetCashCurrencyReward(matchId)), std::pair(ZRTCurrency::GC, GetSoftCurrencyReward(matchId))})
-        if (amount > 0) Owed::Give({.Once = played ? played->m_Once + currency : "", .Currency = currency, .Amount = amount});
+        if (amount > 0)
+            Owed::AddAndPay({.Once = played ? played->m_Once + currency : "", .Currency = currency, .Amount = amount});
 }
 
 // --- The user's progress
 
 std::vector<ModeProgressData>& LiveOpsChallengeManager::GetProgressData() {
-    return m_ModeProgressData.emplace(LiveDocument::ReadOwn<std::vector<ModeProgressData>>(m_ProgressKey));
+    return m_ModeProgressData.emplace(LiveDocument::ReadUserData<std::vector<ModeProgressData>>(m_ProgressKey));
 }
 void LiveOpsChallengeManager::SetProgressData() {
     const auto services = PlatformServices::Instance();

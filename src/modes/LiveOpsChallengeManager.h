@@ -68,8 +68,8 @@ public:
     virtual void OnLoadingComplete() { ShowObjectivePopup(); }
     virtual void ShowObjectivePopup();
     // registers the reward of a victory before the save is deleted, so that the reward cannot be lost in between
-    virtual void OweReward() {}
-    virtual bool IsOfOneDay() const { return false; }      // the series has a new match every day
+    virtual void RegisterReward() {}
+    virtual bool IsDaily() const { return false; }         // the series has a new match every day
     virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
@@ -93,14 +93,15 @@ public:
     std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // null if the list has no such match
     void SetUpSelectedMatch(const std::string& matchId);
     // asks whether to resume the match; returns false if it is not an unfinished match
-    bool OfferMatchThatWaits(const std::string& matchId);
-    bool IsMatchWaiting(const std::string& matchId);
-    void PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
-    bool IsTryPaid(const std::string& matchId) const;   // the entry fee is paid, but the game was closed before the match began
-    void TakeUpMatch(const std::string& matchId);       // sets the members above before a saved match is resumed
-    virtual void TakeUpScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
-    virtual void JudgeLastBall(); // for a saved match: the user may have left before the last ball was checked
-    void OweRewardOfDay();        // called when the celebration starts, because the user may leave and return on another day
+    bool OfferUnfinishedMatch(const std::string& matchId);
+    bool HasUnfinishedMatch(const std::string& matchId);
+    void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
+    bool
+    IsEntryFeePaid(const std::string& matchId) const;    // the entry fee is paid, but the game was closed before the match began
+    void PrepareMatchResume(const std::string& matchId); // sets the members above before a saved match is resumed
+    virtual void RestoreScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
+    virtual void CheckLastBall(); // for a saved match: the user may have left before the last ball was checked
+    void RegisterDailyReward();   // called when the celebration starts, because the user may leave and return on another day
     void Cleanup();               // resets the state of the match when the user leaves it
 
     // Used during a match
@@ -132,11 +133,11 @@ protected:
     void PayReward(); // pays for the match that the user has just won
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
-    void LeadTo(CInGameState_StateEvents phase);
+    void ChangePhaseTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaying = false, IsRewardOwed = false; // `IsRewardRegistered` is set as soon as the match has been decided
-    std::string PaidTryKey() const;
+    bool IsPaying = false, IsRewardRegistered = false; // `IsRewardRegistered` is set as soon as the match has been decided
+    std::string PaidEntryFeeKey() const;
     void LeaveScoreScreen();
-    Routine BeginAgain();
+    Routine RestartOnceUnloaded();
 };

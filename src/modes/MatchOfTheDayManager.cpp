@@ -18,18 +18,18 @@ namespace S = CGameSettings;
 namespace {
 constexpr const char *CompletedKey = "CompletedMatchOfTheDayDate", *CollectedKey = "MatchOfTheRewardCollected",
                      *RewardsKey = "MatchOfTheDayRewards";
-constexpr size_t MostDays = 400; // number of days for which rewards are stored
+constexpr size_t MaxStoredDays = 400; // number of days for which rewards are stored
 
-std::vector<RewardOfADay> Rewards() {
+std::vector<RewardOfADay> LoadRewards() {
     std::vector<RewardOfADay> days;
     const std::string text = Preferences::Get(RewardsKey, "");
     std::string error;
     if (!text.empty() && !ReadJson(text, days, &error)) DebugUtils::Error("The rewards of the days cannot be read: " + error);
     return days;
 }
-std::string OnceOf(const std::string& day) { return "Match of " + day; }
-void Remember(std::vector<RewardOfADay> days) {
-    if (days.size() > MostDays) days.erase(days.begin(), days.end() - MostDays);
+std::string IdempotencyKeyOf(const std::string& day) { return "Match of " + day; }
+void SaveRewards(std::vector<RewardOfADay> days) {
+    if (days.size() > MaxStoredDays) days.erase(days.begin(), days.end() - MaxStoredDays);
     Preferences::Set(RewardsKey, WriteJson(days));
 }
 } // namespace
@@ -43,13 +43,13 @@ void MatchOfTheDayManager::OnDownloadComplete() {
 
 // --- Today's match
 
-std::string MatchOfTheDayManager::Today() { return CGameFSM::S_FSM->m_TodayDate.Text("yyyy-MM-dd"); }
+std::string MatchOfTheDayManager::Today() { return CGameFSM::S_FSM->m_TodayDate.Format("yyyy-MM-dd"); }
 void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
-    const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Text("ddMMyyyy"));
+    const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Format("ddMMyyyy"));
     // a copy, because its page can change the teams and the overs
     m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr;
     if (!match) return;
-    const auto* item = CRemoteConfigItems::ForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
+    const auto* item = CRemoteConfigItems::FindForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
     m_ItemData = item ? std::optional(*item) : std::nullopt;
 }
 int16_t MatchOfTheDayManager::GetOvers() const {
@@ -95,10 +95,10 @@ void MatchOfTheDayManager::OnNextButtonClicked() {
     else
         SetupSkillMatch(m_CurrentSkillMatchData);
 }
-void MatchOfTheDayManager::TakeUpAgain() {
+void MatchOfTheDayManager::PrepareTodaysResume() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
-    TakeUpMatch(m_CurrentSkillMatchData->MatchId);
+    PrepareMatchResume(m_CurrentSkillMatchData->MatchId);
     // resumed like a complete match, because the save contains everything that the script had set up
     m_CurrentMatchType = MatchType::CompleteMatch;
 }
@@ -113,40 +113,40 @@ void MatchOfTheDayManager::OnChallengeFail() {
     CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeFail();
 }
-void MatchOfTheDayManager::OweReward() {
+void MatchOfTheDayManager::RegisterReward() {
     Preferences::Set(CompletedKey, Today());
     // The same id if the last ball is played again after a restart, so that the reward is paid only once.
-    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = OnceOf(Today());
-    auto days = Rewards();
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = IdempotencyKeyOf(Today());
+    auto days = LoadRewards();
     if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {
         days.push_back({Today(), m_ItemData->RewardID, false});
-        Remember(std::move(days));
+        SaveRewards(std::move(days));
     }
     OnClaimRewardClick();
 }
 
 // --- Rewards
 
-bool MatchOfTheDayManager::HasPaidToday() const {
-    return std::ranges::any_of(Rewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
+bool MatchOfTheDayManager::HasPaidTodaysReward() const {
+    return std::ranges::any_of(LoadRewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
     callback(Preferences::Get(CompletedKey, "") == Today() ||
              // The clock may have been set back to a day on which the user had already won.
-             HasPaidToday());
+             HasPaidTodaysReward());
 }
 bool MatchOfTheDayManager::IsRewardCollected() const {
-    return Preferences::Get(CollectedKey, "false") == "true" || HasPaidToday();
+    return Preferences::Get(CollectedKey, "false") == "true" || HasPaidTodaysReward();
 }
 void MatchOfTheDayManager::ClearPreviousDayData() {
     Preferences::Set(CompletedKey, "");
     Preferences::Set(CollectedKey, "false");
 }
 void MatchOfTheDayManager::OnClaimRewardClick() {
-    auto days = Rewards();
+    auto days = LoadRewards();
     for (RewardOfADay& day : days)
-        if (!std::exchange(day.IsPaid, true)) Owed::Add({OnceOf(day.Day), day.ItemId});
-    Remember(std::move(days));
+        if (!std::exchange(day.IsPaid, true)) Owed::Add({IdempotencyKeyOf(day.Day), day.ItemId});
+    SaveRewards(std::move(days));
     Owed::Pay();
 }
 

@@ -20,8 +20,8 @@ public:
     void OnDownloadComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
-    void OweReward() override;
-    bool IsOfOneDay() const override { return true; }
+    void RegisterReward() override;
+    bool IsDaily() const override { return true; }
 
     void SetCurrentMatchOfTheDay();
     int16_t GetOvers() const;
@@ -35,7 +35,7 @@ public:
     void ResetUserTeamID(int playerTeamId, int opponentTeamId);
     void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the new length only lasts until today's match is loaded again
     void OnNextButtonClicked();
-    void TakeUpAgain(); // prepares today's match before its saved state is resumed
+    void PrepareTodaysResume(); // prepares today's match before its saved state is resumed
 
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;
@@ -44,5 +44,5 @@ public:
 
 private:
     static std::string Today(); // today's date in the format that the preferences use
-    bool HasPaidToday() const;
+    bool HasPaidTodaysReward() const;
 };

@@ -20,19 +20,19 @@
 
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr int64_t Day = 24 * 60 * 60;
+constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 
 // Calculated from the server time, because the shared countdown belongs to the live challenge next to this tile.
-std::string UntilTomorrow() {
-    const int64_t left = Day - CGameFSM::S_FSM->GetCurrentServerTime().Seconds % Day;
+std::string TimeUntilTomorrow() {
+    const int64_t left = SecondsPerDay - CGameFSM::S_FSM->GetCurrentServerTime().Seconds % SecondsPerDay;
     return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
 }
-template <class T> const T* At(const std::vector<T>& list, int index) {
+template <class T> const T* FindAt(const std::vector<T>& list, int index) {
     return index >= 0 && index < std::ssize(list) ? &list[static_cast<size_t>(index)] : nullptr;
 }
 } // namespace
@@ -43,7 +43,7 @@ void MatchofthedayTeamSelectionState::OnEnter() {
 }
 void MatchofthedayTeamSelectionState::OnPageLoaded(Ref<VQ_UIPage>) { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
 
-void CMatchOfTheDayRewardClaimedPage::Update() { Write(m_InformationText, m_Information + UntilTomorrow()); }
+void CMatchOfTheDayRewardClaimedPage::Update() { WriteText(m_InformationText, m_Information + TimeUntilTomorrow()); }
 
 // --- The tile
 
@@ -52,21 +52,21 @@ void MatchoftheDayUI::Start() {
         VQ_UIManager::Instance()->GetPage<CMatchOfTheDayRewardClaimedPage>(Page::MATCHOFTHEDAY_REWARD_CLAIMED_PAGE);
 }
 void MatchoftheDayUI::Update() {
-    Write(m_TxtNextDayTimer, UntilTomorrow());
+    WriteText(m_TxtNextDayTimer, TimeUntilTomorrow());
     const auto game = CGameFSM::S_FSM;
     // another page has loaded the new date, so the tile shows yesterday's match
-    if (game->m_TodayDate.Seconds / Day != CardOf) SetUpCard();
-    if (IsPriced != Catalog::IsCatalogLoaded) SetUpCard(); // the catalogue with the reward was loaded later than this tile
-    const int64_t today = game->GetCurrentServerTime().Seconds / Day;
-    if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
-    AskedOn = today; // the day has changed while the menu was open
+    if (game->m_TodayDate.Seconds / SecondsPerDay != ShownDay) SetUpCard();
+    if (HasReward != Catalog::IsCatalogLoaded) SetUpCard(); // the catalogue with the reward was loaded later than this tile
+    const int64_t today = game->GetCurrentServerTime().Seconds / SecondsPerDay;
+    if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DateRequestedOn == today) return;
+    DateRequestedOn = today; // the day has changed while the menu was open
     game->RefreshTodayDate([self = Ref<MatchoftheDayUI>(this)] {
         if (self) self->SetUpCard();
     });
 }
 void MatchoftheDayUI::SetUpCard() {
-    CardOf = CGameFSM::S_FSM->m_TodayDate.Seconds / Day;
-    IsPriced = Catalog::IsCatalogLoaded;
+    ShownDay = CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay;
+    HasReward = Catalog::IsCatalogLoaded;
     TeamIds.clear();
     TeamNames.clear();
     m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);
@@ -88,17 +88,17 @@ void MatchoftheDayUI::SetMatchOfTheDay() {
     Team1_Index = DataManager::GetIndexOfFrom(m_QWTeamDataList, Team_1_Id);
     Team2_Index = DataManager::GetIndexOfFrom(m_QWTeamDataList, Team_2_Id);
     const auto show = [this](int index, const Ref<Picture>& flag, const Ref<Label>& name) {
-        const auto* team = At(m_QWTeamDataList, index);
+        const auto* team = FindAt(m_QWTeamDataList, index);
         if (flag) {
             flag->Object().SetActive(team != nullptr);
             if (team) flag->Shown = Load<Sprite>("Country/Flags/" + (*team)->Flag);
         }
-        Write(name, team ? CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]) : "");
+        WriteText(name, team ? CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]) : "");
     };
     show(Team1_Index, Team1_Image, Team1_Text);
     show(Team2_Index, Team2_Image, Team2_Text);
     S::m_Reward_Win_MatchOfTheDay = m_Matchoftheday->GetReward();
-    Write(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
+    WriteText(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
     m_Matchoftheday->OnClaimRewardClick();
     m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowStatus(isCompleted); });
     S::Match_Of_The_Day_Match_Id = "motd_" + m_Matchoftheday->m_CurrentSkillMatchData->MatchId;
@@ -107,13 +107,13 @@ void MatchoftheDayUI::ShowStatus(bool isCompleted) {
     Show(m_RewardPanel, true);
     const bool isClaimed = isCompleted && m_Matchoftheday->IsRewardCollected();
     Show(m_RewardClaimedButton, isClaimed);
-    Write(m_TxtCollectReward, isClaimed ? "CLAIMED" : std::to_string(S::m_Reward_Win_MatchOfTheDay));
+    WriteText(m_TxtCollectReward, isClaimed ? "CLAIMED" : std::to_string(S::m_Reward_Win_MatchOfTheDay));
     Show(m_ClickShield, isCompleted);
     if (m_BtnMatchEntry) m_BtnMatchEntry->IsUsable = !isCompleted;
     if (!isCompleted) m_Matchoftheday->ClearPreviousDayData();
 }
 void MatchoftheDayUI::OnRewardClaimedButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->ShowPage(Page::MATCHOFTHEDAY_REWARD_CLAIMED_PAGE);
 }
 
@@ -132,11 +132,11 @@ void MatchoftheDayTeamSelection::ShowTeamData() {
     const auto& match = *m_matchoftheday->m_CurrentSkillMatchData;
     ShowSide(true);
     ShowSide(false);
-    Write(Banner_Text, m_matchoftheday->GetMatchCustomObjectives());
-    Write(m_Title, CUtilities::ToUpper(match.MatchTitle));
-    Write(m_Story, match.MatchDescription);
-    Write(m_Score, ScoreOf(match));
-    Write(m_Reward, S::m_Reward_Win_MatchOfTheDay);
+    WriteText(Banner_Text, m_matchoftheday->GetMatchCustomObjectives());
+    WriteText(m_Title, CUtilities::ToUpper(match.MatchTitle));
+    WriteText(m_Story, match.MatchDescription);
+    WriteText(m_Score, DescribeScore(match));
+    WriteText(m_Reward, S::m_Reward_Win_MatchOfTheDay);
     Show(m_SwapButton, m_matchoftheday->CanSwapSides());
 }
 void MatchoftheDayTeamSelection::ShowSide(bool isUser) {
@@ -144,10 +144,10 @@ void MatchoftheDayTeamSelection::ShowSide(bool isUser) {
     int& index = isUser ? Team1_Index : Team2_Index;
     id = isUser ? m_matchoftheday->GetUserTeamID() : m_matchoftheday->GetOpponentTeamID();
     index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, id);
-    const auto* name = At(TeamNames, index);
+    const auto* name = FindAt(TeamNames, index);
     ShowTeam(isUser, id, name ? *name : "");
 }
-std::string MatchoftheDayTeamSelection::ScoreOf(const SkillMatchData& match) {
+std::string MatchoftheDayTeamSelection::DescribeScore(const SkillMatchData& match) {
     if (!match.Inning) return fmt::format("{} OVERS A SIDE", match.TotalOvers);
     const auto name = [](int id) {
         const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
@@ -164,13 +164,13 @@ std::string MatchoftheDayTeamSelection::ScoreOf(const SkillMatchData& match) {
 }
 void MatchoftheDayTeamSelection::SweapTeamID() {
     if (!m_matchoftheday || !m_matchoftheday->CanSwapSides()) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_matchoftheday->ResetUserTeamID(Team_2_Id, Team_1_Id);
     ShowTeamData();
 }
 void MatchoftheDayTeamSelection::OnNextButtonClicked() {
     if (!m_matchoftheday || !m_matchoftheday->m_CurrentSkillMatchData) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_matchoftheday->SetOversForMatch(m_SelectedOver, m_PowerPlayOver);
     m_matchoftheday->OnNextButtonClicked();
 }

@@ -1,7 +1,7 @@
 // Pages of the match of the day: its tile in the main menu, the page before the match, and the message after a victory.
 #pragma once
 #include "data/QWTeamData.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CGenericDB.h"
 #include "menus/CMainMenuOptions.h"
 #include "menus/CTeamSelection_UIPage.h"
@@ -58,9 +58,9 @@ protected:
 
 private:
     void ShowStatus(bool isCompleted);
-    int64_t AskedOn = 0; // day of the last request for the current date, as a number of days since 1970
-    int64_t CardOf = 0;  // day of the match that the tile shows, as a number of days since 1970
-    bool IsPriced = false;
+    int64_t DateRequestedOn = 0; // day of the last request for the current date, as a number of days since 1970
+    int64_t ShownDay = 0;        // day of the match that the tile shows, as a number of days since 1970
+    bool HasReward = false;
 };
 
 class MatchoftheDayTeamSelection : public TwoTeamsPage {
@@ -82,7 +82,7 @@ public:
     static std::string
     // Returns a text such as "IND 45/2 AFTER 5 OF 7 OVERS, 17 TO WIN", or the number of overs if the match starts from the
     // beginning.
-    ScoreOf(const SkillMatchData& match);
+    DescribeScore(const SkillMatchData& match);
 
 protected:
     void OnEnable() override { Run(FitBanner()); }

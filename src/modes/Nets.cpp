@@ -12,7 +12,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameProgram.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -43,9 +43,9 @@ void CNetsGameplayState::OnEnter() {
 }
 void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
-    if (CFadeEffect::Instance) CFadeEffect::Instance->BreakOff();
+    if (CFadeEffect::Instance) CFadeEffect::Instance->Cancel();
     MenuSounds::PlayMusic();
-    VQ_UIManager::Instance()->HidePage(Playing().Board);
+    VQ_UIManager::Instance()->HidePage(CurrentMode().ScoreDisplayPage);
 }
 Routine CNetsGameplayState::ExecuteLoading() {
     S::ECurrentInning = S::EMatchInnings::FirstInning;
@@ -89,18 +89,18 @@ void CNetsModeScoreBoardHUD::Init() {
     m_TotalBall = career ? career->ballsLeft : 0;
     DisplayTasksUtility();
     const auto hub = CGameModuleHandler::Instance();
-    hub->OnBallResetDone.Remove(HearsOfBalls);
-    HearsOfBalls = hub->OnBallResetDone.Add(this, [this] { DisplayTasksUtility(); });
+    hub->OnBallResetDone.Remove(BallResetSubscription);
+    BallResetSubscription = hub->OnBallResetDone.Add(this, [this] { DisplayTasksUtility(); });
 }
 void CNetsModeScoreBoardHUD::DeInit() {
-    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBallResetDone.Remove(std::exchange(HearsOfBalls, 0));
+    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBallResetDone.Remove(std::exchange(BallResetSubscription, 0));
     VQ_UIPage::DeInit();
 }
 void CNetsModeScoreBoardHUD::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
     const auto career = CCareerModeManager::Instance;
     // The panel is hidden after a hit, because it could cover the ball.
-    if (S::m_bBallHit && career && career->IsBallWatched()) MatchPages::Show(m_HowToPanel, false);
+    if (S::m_bBallHit && career && career->DoesCameraFollowBall()) MatchPages::Show(m_HowToPanel, false);
 }
 void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     const auto career = CCareerModeManager::Instance;
@@ -117,7 +117,7 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     write(m_HowTo, how);
     MatchPages::Show(m_HowToPanel, !how.empty() && career->ballCount == 0);
     const auto bowling = FindFirst<BasicBowlingTrainingManager>();
-    const bool isAboveButtons = bowling || career->IsRunningDrill();
+    const bool isAboveButtons = bowling || career->IsBatsmenRunningDrill();
     if (m_HowToPanel) m_HowToPanel->Get<Rectangle>()->Place = isAboveButtons ? m_PlaceAboveButtons : m_PlaceBelowBoards;
     const auto side = bowling && isDrill ? bowling->m_CurrentBowlingSideToCheck : std::nullopt;
     write(m_MatchObjective, !side ? career->m_SelectedMatch.m_Objective
@@ -126,18 +126,18 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
                                 : "Now round the wicket: from the right of the stumps");
 }
 
-static void Practise(bool isBatting) {
-    if (const auto career = CCareerModeManager::Instance) career->BeginFreePractice(isBatting);
+static void StartFreePractice(bool isBatting) {
+    if (const auto career = CCareerModeManager::Instance) career->StartFreePractice(isBatting);
 }
-void CPracticeNetSelectionPage::StartBatting() { Practise(true); }
-void CPracticeNetSelectionPage::StartBowling() { Practise(false); }
+void CPracticeNetSelectionPage::StartBatting() { StartFreePractice(true); }
+void CPracticeNetSelectionPage::StartBowling() { StartFreePractice(false); }
 void CPracticeNetSelectionPage::BackButtonPressed() {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     GameProgram::Instance()->OnPracticeSettingsBackClicked();
 }
-void CPracticeNetSelectionPageNew::Begin(bool isBatting) { Practise(isBatting); }
+void CPracticeNetSelectionPageNew::StartPractice(bool isBatting) { StartFreePractice(isBatting); }
 void CPracticeNetSelectionPageNew::BackButtonPressed() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }

@@ -32,7 +32,7 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
 
 private:
-    int HearsOfBalls = 0;
+    int BallResetSubscription = 0;
 };
 
 class CPracticeNetSelectionPage : public CUIPage { // free practice, for the older menu of single matches
@@ -55,8 +55,8 @@ class CPracticeNetSelectionPageNew : public VQ_UIPage { // free practice without
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
     bool m_LoadingPageFirstTime = true;
-    void BattingButtonPressed() { Begin(true); }
-    void BowlingButtonPressed() { Begin(false); }
+    void BattingButtonPressed() { StartPractice(true); }
+    void BowlingButtonPressed() { StartPractice(false); }
     void BackButtonPressed();
     void NextButtonPressed() {}
     void SetNetsData() {}
@@ -66,5 +66,5 @@ protected:
 
 private:
     void InvokeResetFirstTime() { m_LoadingPageFirstTime = false; }
-    void Begin(bool isBatting);
+    void StartPractice(bool isBatting);
 };

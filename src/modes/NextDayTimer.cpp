@@ -7,8 +7,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int64_t Day = 24 * 60 * 60;
-int64_t Left() {
+constexpr int64_t SecondsPerDay = 24 * 60 * 60;
+int64_t SecondsLeft() {
     const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
     return (static_cast<int64_t>(hours) * 60 + static_cast<int64_t>(minutes)) * 60 + static_cast<int64_t>(seconds);
 }
@@ -16,9 +16,9 @@ int64_t Left() {
 
 void NextDayTimer::InitTime() {
     m_TodayServerTime = CGameFSM::S_FSM->m_TodayDate;
-    Show(Day - m_TodayServerTime.Seconds % Day);
+    SetTimeLeft(SecondsPerDay - m_TodayServerTime.Seconds % SecondsPerDay);
 }
-void NextDayTimer::Show(int64_t seconds) {
+void NextDayTimer::SetTimeLeft(int64_t seconds) {
     CGameSettings::m_Time = {static_cast<float>(seconds % 60), static_cast<float>(seconds / 60 % 60),
                              static_cast<float>(seconds / 3600 % 24)};
     m_PreviousCalculatedTime = Time::Now();
@@ -27,7 +27,7 @@ std::string NextDayTimer::GetRemainTime() {
     const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
     return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(hours), static_cast<int>(minutes), static_cast<int>(seconds));
 }
-bool NextDayTimer::IsOutOfTime() { return Left() <= 0; }
+bool NextDayTimer::IsOutOfTime() { return SecondsLeft() <= 0; }
 void NextDayTimer::RequestNewDayTime() {
     RefreshTime(
         [self = Ref<NextDayTimer>(this)] {
@@ -40,29 +40,29 @@ void NextDayTimer::RefreshTime(std::function<void()> onSuccess, std::function<vo
 }
 
 void NextDayTimer::Tick() {
-    const int64_t left = Left();
+    const int64_t left = SecondsLeft();
     const double next = m_PreviousCalculatedTime + 1;
     if (isPaused || left <= 0 || Time::Now() < next) return;
-    Show(left - 1);
+    SetTimeLeft(left - 1);
     m_PreviousCalculatedTime = next; // not the current time, so that delays of single frames do not add up
 }
 void NextDayTimer::UpdateTime(int passed) {
-    if (passed >= 1) Show(std::max<int64_t>(0, Left() - passed));
+    if (passed >= 1) SetTimeLeft(std::max<int64_t>(0, SecondsLeft() - passed));
 }
 
-int NextDayTimer::SinceThen() const {
+int NextDayTimer::SecondsSincePause() const {
     return static_cast<int>(
         std::min<int64_t>(DateTime::Local().Seconds - pauseDateTime.Seconds, std::numeric_limits<int32_t>::max()));
 }
 void NextDayTimer::OnAppFocus(bool hasFocus) {
     isPaused = !hasFocus;
     if (hasFocus)
-        UpdateTime(diff = SinceThen());
+        UpdateTime(diff = SecondsSincePause());
     else
         OnDisable();
 }
 void NextDayTimer::OnEnable() {
-    UpdateTime(diff = SinceThen());
+    UpdateTime(diff = SecondsSincePause());
     if (IsOutOfTime() && diff >= 0) RequestNewDayTime();
 }
 void NextDayTimer::OnDisable() {

@@ -24,8 +24,8 @@ protected:
     void OnDisable() override;
     void OnAppPause(bool paused) override { isPaused = paused; }
     void OnAppFocus(bool hasFocus) override;
-    void Show(int64_t seconds); // sets the countdown; whole days are dropped
+    void SetTimeLeft(int64_t seconds); // sets the countdown; whole days are dropped
 
 private:
-    int SinceThen() const;
+    int SecondsSincePause() const;
 };

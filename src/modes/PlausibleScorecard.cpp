@@ -11,7 +11,7 @@ using Wicket = CGameSettings_EWicketType;
 using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
 namespace {
-constexpr int PerOver = 6;
+constexpr int BallsPerOver = 6;
 // position in the batting order; earlier players are batsmen, who only bowl if there are too few bowlers
 constexpr size_t FirstBowler = 6;
 
@@ -21,7 +21,7 @@ Players InBattingOrder(const CMatchDataVO& side) {
     return players;
 }
 // Splits a number in proportion to the weights, without a remainder.
-std::vector<int> Parts(int whole, const std::vector<int>& weights) {
+std::vector<int> SplitByWeights(int whole, const std::vector<int>& weights) {
     const int sum = std::max(1, std::accumulate(weights.begin(), weights.end(), 0));
     std::vector<int> parts;
     for (int given = 0, seen = 0; const int weight : weights) {
@@ -33,7 +33,7 @@ std::vector<int> Parts(int whole, const std::vector<int>& weights) {
 }
 std::string NameOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_strPlayerName; }
 
-Players WhoHasBowled(const CMatchDataVO& side, int overs, const std::vector<int>& yetToBowl) {
+Players ChooseBowlers(const CMatchDataVO& side, int overs, const std::vector<int>& yetToBowl) {
     const Players order = InBattingOrder(side);
     Players can;
     const auto add = [&](const std::shared_ptr<CTeamDataVO>& player) {
@@ -48,9 +48,10 @@ Players WhoHasBowled(const CMatchDataVO& side, int overs, const std::vector<int>
 }
 } // namespace
 
-void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bool goesOn, const std::vector<int>& yetToBowl) {
+void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowling, bool goesOn,
+                                      const std::vector<int>& yetToBowl) {
     const int balls = bowling.m_BallsBowled, wickets = batting.m_TotalWickets;
-    const auto bowlers = WhoHasBowled(bowling, balls / PerOver, yetToBowl);
+    const auto bowlers = ChooseBowlers(bowling, balls / BallsPerOver, yetToBowl);
     if (balls <= 0 || bowlers.empty()) return;
 
     const auto isIn = [&](const std::shared_ptr<CTeamDataVO>& player) {
@@ -66,9 +67,9 @@ void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bo
     static constexpr int Likely[] = {5, 9, 4, 7, 3, 6, 2, 4, 1, 3, 1};
     std::vector<int> weights;
     for (size_t i = 0; i < batsmen.size(); ++i) weights.push_back(Likely[i % std::size(Likely)]);
-    const auto runs = Parts(batting.m_TotalScore, weights);
+    const auto runs = SplitByWeights(batting.m_TotalScore, weights);
     for (size_t i = 0; i < weights.size(); ++i) weights[i] = runs[i] + 3; // a batsman with more runs has faced more balls
-    const auto faced = Parts(balls, weights);
+    const auto faced = SplitByWeights(balls, weights);
     for (size_t i = 0; i < batsmen.size(); ++i) {
         auto& player = *batsmen[i];
         player.m_RunsScored = static_cast<int16_t>(runs[i]);
@@ -87,13 +88,13 @@ void PlausibleScorecard::Invent(CMatchDataVO& batting, CMatchDataVO& bowling, bo
         ++bowler.m_WicketsGained;
     }
 
-    const int overs = balls / PerOver;
+    const int overs = balls / BallsPerOver;
     weights.clear();
     for (int over = 0; over < overs; ++over) weights.push_back(Likely[static_cast<size_t>(over) % std::size(Likely)] + 8);
-    const auto given = Parts(batting.m_TotalScore, weights);
+    const auto given = SplitByWeights(batting.m_TotalScore, weights);
     for (int over = 0; over < overs; ++over) {
         auto& bowler = *bowlers[static_cast<size_t>(over) % bowlers.size()];
-        bowler.m_BallsBowled = static_cast<int16_t>(bowler.m_BallsBowled + PerOver);
+        bowler.m_BallsBowled = static_cast<int16_t>(bowler.m_BallsBowled + BallsPerOver);
         bowler.m_RunsGiven = static_cast<int16_t>(bowler.m_RunsGiven + given[static_cast<size_t>(over)]);
         if (bowler.m_BowlingIndex == CTeamDataVO::NoIndex) bowling.SetBowlingIndex(bowler.m_ModelPlayer->m_iID);
     }

@@ -23,13 +23,13 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "store/CConsumableItemsVisibilityHandler.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Level = CGameSettings_DifficultySettings;
 
 namespace {
 // y of the tabs for the match length, depending on whether the page shows difficulty settings.
-constexpr float WithDifficulty = 25, WithoutDifficulty = -60;
+constexpr float TabsYWithDifficulty = 25, TabsYWithoutDifficulty = -60;
 
 void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
     for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
@@ -37,11 +37,11 @@ void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector
 }
 } // namespace
 
-int QuickMatch::Coins(eRemoteItemType type) {
+int QuickMatch::CoinsOf(eRemoteItemType type) {
     const auto* item = CRemoteConfigItems::GetItemData(type);
     return item ? item->GameCurrencyValue.value_or(0) : 0;
 }
-std::span<const COvers> QuickMatch::Lengths() const {
+std::span<const COvers> QuickMatch::MatchLengths() const {
     static constexpr std::array<COvers, 5> All{{{2, 1}, {5, 2}, {10, 3}, {20, 6}, {50, 10}}};
     return All;
 }
@@ -49,7 +49,7 @@ std::span<const COvers> QuickMatch::Lengths() const {
 void QuickMatch::Init() {
     TwoTeamsPage::Init();
     if (over_difficultyParent)
-        over_difficultyParent->Place.y = S::m_EnableDifficultySettings ? WithDifficulty : WithoutDifficulty;
+        over_difficultyParent->Place.y = S::m_EnableDifficultySettings ? TabsYWithDifficulty : TabsYWithoutDifficulty;
     Show(difficultyOptions, S::m_EnableDifficultySettings);
     Show(m_Note, !S::m_EnableDifficultySettings);
 
@@ -60,7 +60,7 @@ void QuickMatch::Init() {
         const auto game = CGameFSM::S_FSM;
         myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
         oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
-        if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex) Step(oppponentTeamIndex, myTeamIndex, 1);
+        if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex) SelectNeighbourTeam(oppponentTeamIndex, myTeamIndex, 1);
         playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
         opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
         ShowSide(true);
@@ -81,21 +81,21 @@ void QuickMatch::ActivateOnInit() {
     SwitchOverButton(0);
 }
 void QuickMatch::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->onQuickMatchBackClick();
 }
 
 // --- Length and difficulty
 
-void QuickMatch::OnOversTab(Ref<SceneObject> tab) { oversClicked(tab->Index()); }
+void QuickMatch::OnOversTab(Ref<SceneObject> tab) { oversClicked(tab->SiblingIndex()); }
 void QuickMatch::oversClicked(int tab) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     SwitchOverButton(tab);
 }
 void QuickMatch::SwitchOverButton(int tab) {
     ShowChosen(overSelected, overUnselected, tab);
-    if (tab < 0 || static_cast<size_t>(tab) >= Lengths().size()) return;
-    const COvers& length = Lengths()[static_cast<size_t>(tab)];
+    if (tab < 0 || static_cast<size_t>(tab) >= MatchLengths().size()) return;
+    const COvers& length = MatchLengths()[static_cast<size_t>(tab)];
     SetOversForMatch(length.m_NumberOfOver, length.m_PowerPlayOver);
 }
 void QuickMatch::SetOversForMatch(int16_t overCount, int16_t powerPlayOvers) {
@@ -103,26 +103,26 @@ void QuickMatch::SetOversForMatch(int16_t overCount, int16_t powerPlayOvers) {
     m_CurrentSelectedOvers = {overCount, powerPlayOvers};
     UpdateEntryFeeAndRewards();
 }
-const OverSelectionItem* QuickMatch::Chosen() const {
+const OverSelectionItem* QuickMatch::SelectedItem() const {
     const auto item = std::ranges::find_if(m_OverSelectionItems, [this](const OverSelectionItem& row) {
         return row.Over == overs && row.Difficulty == m_selectedDifficulty;
     });
     return item == m_OverSelectionItems.end() ? nullptr : &*item;
 }
 void QuickMatch::UpdateEntryFeeAndRewards() {
-    const auto* item = Chosen();
-    m_MatchEntryFee = item ? Coins(item->EntryFeeItemType) : 0;
+    const auto* item = SelectedItem();
+    m_MatchEntryFee = item ? CoinsOf(item->EntryFeeItemType) : 0;
     int lowest = m_MatchEntryFee;
     for (const OverSelectionItem& other : m_OverSelectionItems)
-        if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, Coins(other.EntryFeeItemType));
-    if (IsFreeForThePoor() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
-    Write(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
-    Write(Reward_txt, item ? Coins(item->WinRewardItemType) : 0);
+        if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, CoinsOf(other.EntryFeeItemType));
+    if (IsFreeWithoutCoins() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
+    WriteText(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
+    WriteText(Reward_txt, item ? CoinsOf(item->WinRewardItemType) : 0);
 }
 
 void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
-    MenuSounds::Button();
-    OnDiffucultyButtonClicked(tab->Index());
+    MenuSounds::PlayClick();
+    OnDiffucultyButtonClicked(tab->SiblingIndex());
 }
 void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     S::SetDifficultySetting(static_cast<Level>(level));
@@ -137,7 +137,7 @@ void QuickMatch::SettDifficultySettings(int level, bool refresh) {
 
 void QuickMatch::OnUnlock(Ref<SceneObject> button) { OverUnlockButtonClicked(button == over1_ads_Button ? 0 : 1); }
 void QuickMatch::OverUnlockButtonClicked(int tab) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd("on_overSelection", [self = Ref<QuickMatch>(this), tab](bool isWatched) {
         if (!self || !isWatched) return;
@@ -149,9 +149,9 @@ void QuickMatch::OverUnlockButtonClicked(int tab) {
 
 // --- The teams
 
-void QuickMatch::OnUserArrow(Ref<SceneObject> arrow) { UserTeamChanged(arrow->Index()); }
-void QuickMatch::OnOpponentArrow(Ref<SceneObject> arrow) { teamChanged(arrow->Index()); }
-void QuickMatch::Step(int& index, int other, int change) {
+void QuickMatch::OnUserArrow(Ref<SceneObject> arrow) { UserTeamChanged(arrow->SiblingIndex()); }
+void QuickMatch::OnOpponentArrow(Ref<SceneObject> arrow) { teamChanged(arrow->SiblingIndex()); }
+void QuickMatch::SelectNeighbourTeam(int& index, int other, int change) {
     const int count = static_cast<int>(TeamIds.size());
     const bool mustDiffer = CGameFSM::S_FSM->IsOfflineGame() && count > 1;
     if (count == 0 || (change != 0 && change != 1)) return;
@@ -160,15 +160,15 @@ void QuickMatch::Step(int& index, int other, int change) {
 }
 void QuickMatch::UserTeamChanged(int change) {
     if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerPeerGame()) return;
-    MenuSounds::Button();
-    Step(myTeamIndex, oppponentTeamIndex, change);
+    MenuSounds::PlayClick();
+    SelectNeighbourTeam(myTeamIndex, oppponentTeamIndex, change);
     playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
     ShowSide(true);
 }
 void QuickMatch::teamChanged(int change) {
     if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
-    MenuSounds::Button();
-    Step(oppponentTeamIndex, myTeamIndex, change);
+    MenuSounds::PlayClick();
+    SelectNeighbourTeam(oppponentTeamIndex, myTeamIndex, change);
     opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
     ShowSide(false);
 }
@@ -179,12 +179,12 @@ void QuickMatch::ShowSide(bool isUser) {
 
 // --- Starting the match
 
-void QuickMatch::PlayForAdvert() {
+void QuickMatch::PlayAfterAdvert() {
     m_MatchEntryFee = 0;
     InitiateGamePlay();
 }
 void QuickMatch::InitiateGamePlay() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (playerTeamId == -1 || opponentTeamId == -1) return;
     const auto game = CGameFSM::S_FSM;
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
@@ -201,9 +201,9 @@ void QuickMatch::InitiateGamePlay() {
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::TeamIdMode::QuickMatch, std::to_string(m_MatchEntryFee),
                                                  S::Quick_Match_Id, "sink", "entry_fee", "quickmatch_entry_fee",
                                                  std::to_string(coins - m_MatchEntryFee), true);
-    const auto* item = Chosen();
-    S::m_Reward_Win_QuickMatch = item ? Coins(item->WinRewardItemType) : 0;
-    S::m_Reward_Loss_QuickMatch = item ? Coins(item->LooseRewardType) : 0;
+    const auto* item = SelectedItem();
+    S::m_Reward_Win_QuickMatch = item ? CoinsOf(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_QuickMatch = item ? CoinsOf(item->LooseRewardType) : 0;
     const auto length = std::make_shared<COvers>(m_CurrentSelectedOvers);
     CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
     game->TeamSelectionNextButtonClicked(S::UserTeamID(), S::OppoTeamID(), 1, length);

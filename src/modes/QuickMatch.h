@@ -37,7 +37,7 @@ public:
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();
-    void PlayForAdvert(); // the user has watched an advert instead of paying the fee
+    void PlayAfterAdvert(); // the user has watched an advert instead of paying the fee
 
     // Called by the buttons of the layout. A button's index in its row is the value that it selects.
     void OnOversTab(Ref<SceneObject> tab);
@@ -47,17 +47,17 @@ public:
     void OnOpponentArrow(Ref<SceneObject> arrow);
 
 protected:
-    virtual std::span<const COvers> Lengths() const;       // match lengths that the user can choose, in the order of the tabs
-    virtual bool IsFreeForThePoor() const { return true; } // the cheapest length is free for a user who cannot pay for any
+    virtual std::span<const COvers> MatchLengths() const;    // match lengths that the user can choose, in the order of the tabs
+    virtual bool IsFreeWithoutCoins() const { return true; } // the cheapest length is free for a user who cannot pay for any
     void SwitchOverButton(int tab);
-    const OverSelectionItem* Chosen() const;
-    static int Coins(eRemoteItemType type);
+    const OverSelectionItem* SelectedItem() const;
+    static int CoinsOf(eRemoteItemType type);
     void ShowSide(bool isUser);
 
 private:
     void SetOversForMatch(int16_t overCount, int16_t powerPlayOvers);
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
-    void Step(int& index, int other, int change);
+    void SelectNeighbourTeam(int& index, int other, int change);
     void SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

@@ -36,16 +36,16 @@ using Wicket = CGameSettings_EWicketType;
 using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
 namespace {
-constexpr size_t Eleven = 11;
+constexpr size_t TeamSize = 11;
 
-Players ElevenOf(int teamId) {
+Players LoadPlayers(int teamId) {
     const auto kept = S::GetPlayerCardsFromServer(teamId);
     auto cards = kept.IsDone() ? kept.Result() : nullptr;
-    if (!cards) cards = S::BuiltInCards(teamId); // the user's team is not loaded here, so it plays with its original players
+    if (!cards) cards = S::DefaultCards(teamId); // the user's team is not loaded here, so it plays with its original players
     Players players;
     bool hasKeeper = false;
     for (const PlayerCard& card : *cards) {
-        const auto record = card.m_IsInPlaying11 && players.size() < Eleven
+        const auto record = card.m_IsInPlaying11 && players.size() < TeamSize
                                 ? DataManager::Instance()->GetPlayerDataById(card.m_PlayerId)
                                 : nullptr;
         if (!record) continue;
@@ -65,14 +65,14 @@ Players ElevenOf(int teamId) {
             keeper->m_ModelPlayer->PlayerType = Type::WicketKeeper;
     return players;
 }
-std::shared_ptr<CTeamDataVO> WithOrder(const Players& players, int order) {
+std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int order) {
     const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return found == players.end() ? nullptr : *found;
 }
 std::shared_ptr<std::vector<int>> IdsOf(const Players& players, const std::string& orders) {
     auto ids = std::make_shared<std::vector<int>>();
     for (const int order : SkillMatchTexts::Numbers(orders))
-        if (const auto player = WithOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
+        if (const auto player = FindByBattingOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
     return ids;
 }
 std::string NameOfPlayer(int id) {
@@ -80,7 +80,7 @@ std::string NameOfPlayer(int id) {
     return player ? player->Name : "";
 }
 // Sets the flag of every milestone that the score has reached.
-void SetReached(int runs, std::initializer_list<std::pair<int, bool*>> milestones) {
+void SetMilestoneFlags(int runs, std::initializer_list<std::pair<int, bool*>> milestones) {
     for (const auto& [at, isReached] : milestones)
         if (runs >= at) *isReached = true;
 }
@@ -93,15 +93,15 @@ SkillMatchConfig::~SkillMatchConfig() { Clear(); }
 std::vector<std::string> SkillMatchConfig::ProblemsWithTeams(const SkillMatchData& match) {
     std::vector<std::string> problems;
     const auto say = [&](const std::string& field, const std::string& wrong) { problems.push_back(field + ": " + wrong); };
-    const Players user = ElevenOf(match.UserTeamId), opponent = ElevenOf(match.OpponentTeamId);
-    if (user.size() < Eleven) say("UserTeamId", std::to_string(match.UserTeamId) + " is no side of eleven in this mode");
-    if (opponent.size() < Eleven)
+    const Players user = LoadPlayers(match.UserTeamId), opponent = LoadPlayers(match.OpponentTeamId);
+    if (user.size() < TeamSize) say("UserTeamId", std::to_string(match.UserTeamId) + " is no side of eleven in this mode");
+    if (opponent.size() < TeamSize)
         say("OpponentTeamId", std::to_string(match.OpponentTeamId) + " is no side of eleven in this mode");
     if (!problems.empty() || match.MatchType == MatchType::CompleteMatch) return problems;
 
     const auto plays = [&](const char* field, const Players& side, std::optional<int> order, bool mustBowl = false) {
         if (order.value_or(0) < 1) return;
-        const auto player = WithOrder(side, *order);
+        const auto player = FindByBattingOrder(side, *order);
         if (!player)
             say(field, "nobody in the side has the order " + std::to_string(*order));
         else if (mustBowl && player->m_ModelPlayer->PlayerType == Type::WicketKeeper)
@@ -139,8 +139,8 @@ std::vector<std::string> SkillMatchConfig::ProblemsWithTeams(const SkillMatchDat
     return problems;
 }
 
-std::shared_ptr<CMatchData> SkillMatchConfig::CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEnd onEnd,
-                                                                            Winner onWinner) {
+std::shared_ptr<CMatchData> SkillMatchConfig::CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match,
+                                                                            MatchEndCallback onEnd, WinnerCallback onWinner) {
     m_CallbackForMatchEnd = std::move(onEnd);
     m_CallbackForWiningTeamCutscene = std::move(onWinner);
     SetUpSkillMatch(std::move(match));
@@ -157,32 +157,32 @@ void SkillMatchConfig::SetUpSkillMatch(std::shared_ptr<SkillMatchData> match) {
     CreateDataForMatchResume();
     SetupExtraConditions();
 }
-std::vector<int> SkillMatchConfig::GoalCounts() const {
+std::vector<int> SkillMatchConfig::SavedCounters() const {
     std::vector<int> counts;
     for (const auto& condition : m_CheckSkillMatchConditionList)
-        for (const int* count : static_cast<CheckCondition&>(*condition).Counts()) counts.push_back(*count);
+        for (const int* count : static_cast<CheckCondition&>(*condition).SavedCounters()) counts.push_back(*count);
     return counts;
 }
-void SkillMatchConfig::TakeUpGoals(const std::vector<int>& counts) {
+void SkillMatchConfig::RestoreConditions(const std::vector<int>& counts) {
     CreateDataForMatchResume(); // creates the start of the match again, because the conditions count from there
     SetupExtraConditions();
     size_t next = 0;
     for (const auto& condition : m_CheckSkillMatchConditionList)
-        for (int* count : static_cast<CheckCondition&>(*condition).Counts())
+        for (int* count : static_cast<CheckCondition&>(*condition).SavedCounters())
             if (next < counts.size()) *count = counts[next++];
 }
-void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEnd onEnd,
-                                   Winner onWinner) {
+void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEndCallback onEnd,
+                                    WinnerCallback onWinner) {
     m_CurrentSkillMatchData = std::move(match);
     m_CallbackForMatchEnd = std::move(onEnd);
     m_CallbackForWiningTeamCutscene = std::move(onWinner);
-    TakeUpGoals(saved.m_GoalCounts);
+    RestoreConditions(saved.m_GoalCounts);
     const auto& record = *m_CurrentSkillMatchData;
     const bool bats = record.IsUserBatting();
     const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;
     if (!bowling) return;
     const int overs =
-        Overs::In(bowling->m_BallsBowled) - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
+        Overs::CompletedIn(bowling->m_BallsBowled) - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;
@@ -190,7 +190,7 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
-    const bool isInOver = !Overs::IsBetween(bowling->m_BallsBowled) || (last && last->IsExtra());
+    const bool isInOver = !Overs::IsBetweenOvers(bowling->m_BallsBowled) || (last && last->IsExtra());
     // between two overs, the bowler of the next one may not have been chosen yet
     const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1;
     m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
@@ -220,15 +220,16 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     SetUpBowlingScore(opponent, match.AIBowlingScore);
 
     const auto batting = user->m_bIsBatting ? user : opponent, bowling = user->m_bIsBatting ? opponent : user;
-    PlaceAtTheCrease(*batting, !(user->m_bIsBatting ? match.UserBattingScore : match.AIBattingScore).empty(),
-                     batting->m_TotalWickets);
+    MarkPlayersWhoBatted(*batting, !(user->m_bIsBatting ? match.UserBattingScore : match.AIBattingScore).empty(),
+                         batting->m_TotalWickets);
     std::vector<int> yetToBowl{bowling->m_CurrentBowlerId};
     if (m_AiBowlingSequence && bowling == opponent)
         yetToBowl.insert(yetToBowl.end(), m_AiBowlingSequence->begin(), m_AiBowlingSequence->end());
     if (match.UserBattingScore.empty() && match.AIBowlingScore.empty() && !match.UserStrikerCurrentScore)
-        PlausibleScorecard::Invent(*user, *opponent, user == batting, user == batting ? yetToBowl : std::vector<int>());
+        PlausibleScorecard::InventScores(*user, *opponent, user == batting, user == batting ? yetToBowl : std::vector<int>());
     if (match.AIBattingScore.empty() && match.UserBowlingScore.empty())
-        PlausibleScorecard::Invent(*opponent, *user, opponent == batting, opponent == batting ? yetToBowl : std::vector<int>());
+        PlausibleScorecard::InventScores(*opponent, *user, opponent == batting,
+                                         opponent == batting ? yetToBowl : std::vector<int>());
     if (const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
         bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex)
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
@@ -259,7 +260,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
         side->m_TeamFullName = team->Name;
         side->m_strDressName = team->AssetExtension;
     }
-    side->m_TeamData = ElevenOf(teamId);
+    side->m_TeamData = LoadPlayers(teamId);
 
     const bool isUsers = teamId == S::UserTeamID();
     side->m_bIsBatting = match.IsUserBatting() == isUsers;
@@ -269,7 +270,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
     side->m_TotalScore = (isUsers ? match.UserScore : match.OpponentScore).value_or(0);
     side->m_TotalWickets = (isUsers ? match.UserWickets : match.OpponentWickets).value_or(0);
     const auto place = [&](SkillMatchData::Short order) {
-        return order.value_or(0) > 0 ? WithOrder(side->m_TeamData, *order) : nullptr;
+        return order.value_or(0) > 0 ? FindByBattingOrder(side->m_TeamData, *order) : nullptr;
     };
     const auto striker = place(isUsers ? match.UserStrikerOrder : match.OpponentStrikerOrder);
     const auto nonStriker = place(isUsers ? match.UserNonStrikerOrder : match.OpponentNonStrikerOrder);
@@ -322,7 +323,7 @@ void SkillMatchConfig::SetUpBowlingScore(const Side& side, const std::string& te
 }
 // Marks the players who cannot come in any more: the two at the crease, and the batsmen who are out. Without a scorecard, the
 // first players of the batting order are out.
-void SkillMatchConfig::PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets) {
+void SkillMatchConfig::MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, int wickets) {
     const auto isIn = [&](const CTeamDataVO& player) {
         const int id = player.m_ModelPlayer->m_iID;
         return id == side.m_CurrentStrikerId || id == side.m_CurrentNonStrikerId;
@@ -355,24 +356,24 @@ std::string SkillMatchConfig::GetWicketInformation(Wicket wicket, int bowlerId, 
 
 void SkillMatchConfig::InitStrikerCenturyFlags(const CTeamDataVO& player, CMatchDataVO& side) {
     auto& flags = *side.m_Century;
-    SetReached(player.m_RunsScored, {{25, &flags.Strikerquatercentury},
-                                     {50, &flags.Strikerhalfcentury},
-                                     {100, &flags.Strikercentury},
-                                     {200, &flags.Strikerdoublecentury}});
+    SetMilestoneFlags(player.m_RunsScored, {{25, &flags.Strikerquatercentury},
+                                            {50, &flags.Strikerhalfcentury},
+                                            {100, &flags.Strikercentury},
+                                            {200, &flags.Strikerdoublecentury}});
 }
 void SkillMatchConfig::InitNonStrikerCenturyFlags(const CTeamDataVO& player, CMatchDataVO& side) {
     auto& flags = *side.m_Century;
-    SetReached(player.m_RunsScored, {{25, &flags.NonStrikerquatercentury},
-                                     {50, &flags.NonStrikerhalfcentury},
-                                     {100, &flags.NonStrikercentury},
-                                     {200, &flags.NonStrikerdoublecentury}});
+    SetMilestoneFlags(player.m_RunsScored, {{25, &flags.NonStrikerquatercentury},
+                                            {50, &flags.NonStrikerhalfcentury},
+                                            {100, &flags.NonStrikercentury},
+                                            {200, &flags.NonStrikerdoublecentury}});
 }
 void SkillMatchConfig::CheckForCenturyScoredInSkillMatch(CMatchDataVO& side) {
     auto& flags = *side.m_Century;
-    SetReached(side.m_TotalScore, {{50, &flags.teamhalfcentury},
-                                   {100, &flags.teamcentury},
-                                   {200, &flags.teamdoublecentury},
-                                   {300, &flags.teamtripelcentury}});
+    SetMilestoneFlags(side.m_TotalScore, {{50, &flags.teamhalfcentury},
+                                          {100, &flags.teamcentury},
+                                          {200, &flags.teamdoublecentury},
+                                          {300, &flags.teamtripelcentury}});
 }
 
 // --- The conditions that decide the match
@@ -407,8 +408,8 @@ void SkillMatchConfig::SetupExtraConditions() {
     if (match.UserTargetRunRate.value_or(0) > 0) add(std::make_shared<CheckRunRate>(match, now));
     if (m_CheckSkillMatchConditionList.empty()) return;
     auto& balls = CGameModuleHandler::Instance()->OnBeforeBallResetDone;
-    balls.Remove(BallListener); // the condition may still be subscribed from an earlier try
-    BallListener = balls.Add(m_LiveOpsChallengeManager, [this] { OnBallResetDone(); });
+    balls.Remove(BallResetSubscription); // the condition may still be subscribed from an earlier try
+    BallResetSubscription = balls.Add(m_LiveOpsChallengeManager, [this] { OnBallResetDone(); });
     m_LiveOpsChallengeManager->m_HasCustomGoal = true;
 }
 void SkillMatchConfig::OnBallResetDone() {
@@ -420,8 +421,8 @@ void SkillMatchConfig::OnBallResetDone() {
     }
 }
 void SkillMatchConfig::Clear() {
-    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBeforeBallResetDone.Remove(BallListener);
-    BallListener = 0;
+    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBeforeBallResetDone.Remove(BallResetSubscription);
+    BallResetSubscription = 0;
     m_CheckSkillMatchConditionList.clear();
     m_MatchData = nullptr;
     if (m_AiBowlingSequence) m_AiBowlingSequence->clear();
@@ -452,7 +453,7 @@ std::vector<std::string> SkillMatchConfig::GetPlayerNames(const SkillMatchData& 
     for (const int id : SkillMatchTexts::Numbers(match.PlayerNameIds)) names.push_back(NameOfPlayer(id));
     return names;
 }
-bool SkillMatchConfig::HasGoneOn(const CMatchScoreManager& score) const {
+bool SkillMatchConfig::HasScoreChanged(const CMatchScoreManager& score) const {
     const auto at = [](const CMatchDataVO& side) {
         return std::tuple(side.m_TotalScore, side.m_TotalWickets, side.m_BallsBowled);
     };

@@ -17,8 +17,8 @@ struct CTeamDataVO;
 class SkillMatchConfig {
 public:
     using Side = std::shared_ptr<CMatchDataVO>;
-    using MatchEnd = std::function<void(CWorldTourTeam_EMatchStatus)>;
-    using Winner = std::function<void(CutSceneState)>;
+    using MatchEndCallback = std::function<void(CWorldTourTeam_EMatchStatus)>;
+    using WinnerCallback = std::function<void(CutSceneState)>;
 
     SkillMatchList m_SkillMatchData;
     std::shared_ptr<CMatchData> m_MatchData; // the match at its start; null after `Clear`
@@ -26,22 +26,23 @@ public:
     std::shared_ptr<std::vector<int>> m_AiBowlingSequence;
     std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;
     Ref<LiveOpsChallengeManager> m_LiveOpsChallengeManager;
-    MatchEnd m_CallbackForMatchEnd;
-    Winner m_CallbackForWiningTeamCutscene;
+    MatchEndCallback m_CallbackForMatchEnd;
+    WinnerCallback m_CallbackForWiningTeamCutscene;
 
     SkillMatchConfig(Ref<LiveOpsChallengeManager> manager, SkillMatchList matches);
     ~SkillMatchConfig();
 
     // The mode's teams and players must be loaded. Throws std::runtime_error if the data of the match does not fit them.
-    std::shared_ptr<CMatchData> CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEnd onEnd,
-                                                              Winner onWinner);
+    std::shared_ptr<CMatchData> CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEndCallback onEnd,
+                                                              WinnerCallback onWinner);
     // like `ProblemsOf`, but checks the batting orders and player ids against the teams
     static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match);
     void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
     // Restores the conditions, bowlers and fields of a saved match.
-    void TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEnd onEnd, Winner onWinner);
-    std::vector<int> GoalCounts() const; // counters of all conditions, which are saved with the match
-    void TakeUpGoals(const std::vector<int>& counts);
+    void RestoreMatch(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEndCallback onEnd,
+                      WinnerCallback onWinner);
+    std::vector<int> SavedCounters() const; // counters of all conditions, which are saved with the match
+    void RestoreConditions(const std::vector<int>& counts);
     void SetUpFieldingPreset();
     static void SetupStadiumScene(const SkillMatchData& match);
     void CreateDataForMatchResume();
@@ -64,11 +65,11 @@ public:
     int GetCashCurrencyReward(std::string_view matchId) const;
     static std::vector<std::string> GetPlayerNames(const SkillMatchData& match);
     std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // null before a match has been set up
-    bool HasGoneOn(const CMatchScoreManager& score) const;           // whether the score has changed since the start of the match
+    bool HasScoreChanged(const CMatchScoreManager& score) const;     // whether the score has changed since the start of the match
     const auto& GetCurrentSkillMatchData() const { return m_CurrentSkillMatchData; }
     const auto& GetCustomTargetConditionList() const { return m_CheckSkillMatchConditionList; }
 
 private:
-    void PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets);
-    int BallListener = 0; // subscription to the match's `OnBeforeBallResetDone`
+    void MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, int wickets);
+    int BallResetSubscription = 0; // subscription to the match's `OnBeforeBallResetDone`
 };

@@ -44,29 +44,29 @@ bool SkillMatchData::IsSecondInnings() const {
 // --- Text fields that contain several values
 
 namespace {
-std::string Stripped(std::string_view text, std::string_view without = " ") {
+std::string Trim(std::string_view text, std::string_view without = " ") {
     const auto first = text.find_first_not_of(without);
     return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(without) - first + 1));
 }
-template <class T = int> T NumberFrom(const std::string& entry) {
-    const std::string text = Stripped(entry);
+template <class T = int> T ParseNumber(const std::string& entry) {
+    const std::string text = Trim(entry);
     T number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (text.empty() || error != std::errc() || end != text.data() + text.size())
         throw std::runtime_error("a whole number expected, not \"" + entry + "\"");
     return number;
 }
-template <class E> E MemberFrom(const std::string& entry) {
+template <class E> E ParseEnumerator(const std::string& entry) {
     if (const auto member = MemberNamed<E>(entry)) return *member;
-    const auto member = static_cast<E>(NumberFrom(entry));
+    const auto member = static_cast<E>(ParseNumber(entry));
     if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing"); // a number that no enumerator has
     return member;
 }
-std::vector<std::vector<std::string>> Lines(std::string_view text, size_t fewest) { // the entries of a scorecard
+std::vector<std::vector<std::string>> ParseEntries(std::string_view text, size_t fewest) { // the entries of a scorecard
     std::vector<std::vector<std::string>> lines;
     for (const std::string& entry : SkillMatchTexts::Split(text, '&')) {
-        auto& parts = lines.emplace_back(SkillMatchTexts::Split(Stripped(entry, "[]\n\r ")));
-        for (auto& part : parts) part = Stripped(part);
+        auto& parts = lines.emplace_back(SkillMatchTexts::Split(Trim(entry, "[]\n\r ")));
+        for (auto& part : parts) part = Trim(part);
         if (parts.size() < fewest)
             throw std::runtime_error("\"" + entry + "\" has fewer than " + std::to_string(fewest) + " parts");
     }
@@ -87,22 +87,23 @@ std::vector<std::string> SkillMatchTexts::Split(std::string_view text, char sepa
 }
 std::vector<int> SkillMatchTexts::Numbers(std::string_view text) {
     std::vector<int> numbers;
-    for (const std::string& entry : Split(text)) numbers.push_back(NumberFrom(entry));
+    for (const std::string& entry : Split(text)) numbers.push_back(ParseNumber(entry));
     return numbers;
 }
 std::vector<CBowlingData_EBowlingSide> SkillMatchTexts::Sides(std::string_view text) {
     std::vector<CBowlingData_EBowlingSide> sides;
-    for (const std::string& entry : Split(text)) sides.push_back(MemberFrom<CBowlingData_EBowlingSide>(Stripped(entry)));
+    for (const std::string& entry : Split(text)) sides.push_back(ParseEnumerator<CBowlingData_EBowlingSide>(Trim(entry)));
     return sides;
 }
 std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
     std::vector<ScriptedBatsman> batsmen;
-    for (const auto& parts : Lines(text, 4)) {
-        auto& batsman = batsmen.emplace_back(NumberFrom(parts[0]), NumberFrom<int16_t>(parts[1]), NumberFrom<int16_t>(parts[2]),
-                                             MemberFrom<Wicket>(CUtilities::ToUpper(parts[3])));
+    for (const auto& parts : ParseEntries(text, 4)) {
+        auto& batsman =
+            batsmen.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
+                                 ParseEnumerator<Wicket>(CUtilities::ToUpper(parts[3])));
         if (batsman.Wicket == Wicket::NOT_OUT) continue;
-        if (parts.size() > 4) batsman.Bowler = NumberFrom(parts[4]);
-        if (parts.size() > 5) batsman.Fielder = NumberFrom(parts[5]);
+        if (parts.size() > 4) batsman.Bowler = ParseNumber(parts[4]);
+        if (parts.size() > 5) batsman.Fielder = ParseNumber(parts[5]);
         if (batsman.Bowler == -1) throw std::runtime_error("who got " + parts[0] + " out is missing");
         if (batsman.Wicket == Wicket::RUNOUT && batsman.Fielder == -1)
             throw std::runtime_error("who ran " + parts[0] + " out is missing");
@@ -111,55 +112,55 @@ std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
 }
 std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
     std::vector<ScriptedBowler> bowlers;
-    for (const auto& parts : Lines(text, 4)) // no-balls and wides are optional
-        bowlers.emplace_back(NumberFrom(parts[0]), NumberFrom<int16_t>(parts[1]), NumberFrom<int16_t>(parts[2]),
-                             NumberFrom<int16_t>(parts[3]), parts.size() > 4 ? NumberFrom<int16_t>(parts[4]) : int16_t(0),
-                             parts.size() > 5 ? NumberFrom<int16_t>(parts[5]) : int16_t(0));
+    for (const auto& parts : ParseEntries(text, 4)) // no-balls and wides are optional
+        bowlers.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
+                             ParseNumber<int16_t>(parts[3]), parts.size() > 4 ? ParseNumber<int16_t>(parts[4]) : int16_t(0),
+                             parts.size() > 5 ? ParseNumber<int16_t>(parts[5]) : int16_t(0));
     return bowlers;
 }
 
 // --- The match list
 
 namespace {
-class Judge { // collects the mistakes in the data of one match
+class MatchProblems { // collects the mistakes in the data of one match
 public:
-    std::vector<std::string> Found;
-    void Say(const std::string& field, const std::string& wrong) { Found.push_back(field + ": " + wrong); }
-    template <class T> void Needs(const char* field, const T& value, const char* because) {
-        if (!value) Say(field, std::string("missing; ") + because);
+    std::vector<std::string> Problems;
+    void Add(const std::string& field, const std::string& wrong) { Problems.push_back(field + ": " + wrong); }
+    template <class T> void Require(const char* field, const T& value, const char* because) {
+        if (!value) Add(field, std::string("missing; ") + because);
     }
-    template <class Read> void Reads(const char* field, const std::string& text, Read read) {
+    template <class Read> void CheckText(const char* field, const std::string& text, Read read) {
         try {
             read(text);
-        } catch (const std::runtime_error& wrong) { Say(field, wrong.what()); }
+        } catch (const std::runtime_error& wrong) { Add(field, wrong.what()); }
     }
 };
-#define NEEDS(Field, Because) judge.Needs(#Field, match.Field, Because)
-#define READS(Field, Read) judge.Reads(#Field, match.Field, Read)
+#define NEEDS(Field, Because) judge.Require(#Field, match.Field, Because)
+#define READS(Field, Read) judge.CheckText(#Field, match.Field, Read)
 
-void JudgeSituation(const SkillMatchData& match, Judge& judge) {
-    if (!match.Inning) return judge.Say("Inning", "missing; it tells who bats");
+void CheckSituation(const SkillMatchData& match, MatchProblems& judge) {
+    if (!match.Inning) return judge.Add("Inning", "missing; it tells who bats");
     const bool bats = match.IsUserBatting();
-    if (match.FieldingPresetList.empty()) judge.Say("FieldingPresetList", "missing; the computer needs a field");
+    if (match.FieldingPresetList.empty()) judge.Add("FieldingPresetList", "missing; the computer needs a field");
     const auto places = [&](const char* field, SkillMatchData::Short order) {
-        if (order.value_or(0) < 1) judge.Say(field, "missing; somebody must be at the crease");
+        if (order.value_or(0) < 1) judge.Add(field, "missing; somebody must be at the crease");
     };
     places(bats ? "UserStrikerOrder" : "OpponentStrikerOrder", bats ? match.UserStrikerOrder : match.OpponentStrikerOrder);
     places(bats ? "UserNonStrikerOrder" : "OpponentNonStrikerOrder",
            bats ? match.UserNonStrikerOrder : match.OpponentNonStrikerOrder);
-    if (bats && match.OpponentBowlingOrder.empty()) judge.Say("OpponentBowlingOrder", "missing; somebody must bowl");
+    if (bats && match.OpponentBowlingOrder.empty()) judge.Add("OpponentBowlingOrder", "missing; somebody must bowl");
     if (!bats) NEEDS(UserBowlerOrder, "somebody must bowl");
 
     const auto overs = bats ? match.OversFacedByUser : match.OversFacedByOpponent;
     if (overs.value_or(0) >= match.TotalOvers)
-        judge.Say(bats ? "OversFacedByUser" : "OversFacedByOpponent", "the innings is over before it begins");
+        judge.Add(bats ? "OversFacedByUser" : "OversFacedByOpponent", "the innings is over before it begins");
     const auto wickets = bats ? match.UserWickets : match.OpponentWickets;
-    if (wickets.value_or(0) > 9) judge.Say(bats ? "UserWickets" : "OpponentWickets", "everybody is out");
+    if (wickets.value_or(0) > 9) judge.Add(bats ? "UserWickets" : "OpponentWickets", "everybody is out");
     const int own = match.UserScore.value_or(0), others = match.OpponentScore.value_or(0);
     if (match.IsSecondInnings() && (bats ? own > others : others > own))
-        judge.Say(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
+        judge.Add(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
 }
-void JudgeConditions(const SkillMatchData& match, Judge& judge) {
+void CheckConditions(const SkillMatchData& match, MatchProblems& judge) {
     const bool bats = match.IsUserBatting();
     if (match.CheckUserPartnership) {
         NEEDS(TargetScoreForPartnership, "CheckUserPartnership reads it");
@@ -171,7 +172,7 @@ void JudgeConditions(const SkillMatchData& match, Judge& judge) {
         NEEDS(UserStrikerCurrentScore, "CheckStrikerTargetScore reads it");
     }
     if ((match.CheckUserPartnership || match.CheckStrikerTargetScore) && !bats)
-        judge.Say(match.CheckUserPartnership ? "CheckUserPartnership" : "CheckStrikerTargetScore", "the user does not bat");
+        judge.Add(match.CheckUserPartnership ? "CheckUserPartnership" : "CheckStrikerTargetScore", "the user does not bat");
     if (match.CheckWicketsFor == eCheckWicketsFor::User && match.NumOfWicketsToCheck)
         NEEDS(UserWickets, "the wickets are counted from there");
     if (match.CheckWicketsFor == eCheckWicketsFor::Opponent && !bats) {
@@ -186,17 +187,17 @@ void JudgeConditions(const SkillMatchData& match, Judge& judge) {
 } // namespace
 
 std::vector<std::string> ProblemsOf(const SkillMatchData& match) {
-    Judge judge;
-    if (match.MatchId.empty()) judge.Say("MatchId", "missing");
-    if (match.UserTeamId <= 0) judge.Say("UserTeamId", "missing");
-    if (match.OpponentTeamId <= 0) judge.Say("OpponentTeamId", "missing");
-    if (match.TotalOvers < 1) judge.Say("TotalOvers", "missing");
-    if (match.EndTimeUTC < match.StartTimeUTC) judge.Say("EndTimeUTC", "before StartTimeUTC");
+    MatchProblems judge;
+    if (match.MatchId.empty()) judge.Add("MatchId", "missing");
+    if (match.UserTeamId <= 0) judge.Add("UserTeamId", "missing");
+    if (match.OpponentTeamId <= 0) judge.Add("OpponentTeamId", "missing");
+    if (match.TotalOvers < 1) judge.Add("TotalOvers", "missing");
+    if (match.EndTimeUTC < match.StartTimeUTC) judge.Add("EndTimeUTC", "before StartTimeUTC");
     if (match.MatchType == MatchType::CompleteMatch) {
         NEEDS(PowerPlayOvers, "a whole match has a power play, if only of 0 overs");
     } else {
-        JudgeSituation(match, judge);
-        JudgeConditions(match, judge);
+        CheckSituation(match, judge);
+        CheckConditions(match, judge);
     }
     READS(OpponentBowlingOrder, SkillMatchTexts::Numbers);
     READS(AIFieldingIds, SkillMatchTexts::Numbers);
@@ -206,7 +207,7 @@ std::vector<std::string> ProblemsOf(const SkillMatchData& match) {
     READS(AIBattingScore, SkillMatchTexts::Batsmen);
     READS(UserBowlingScore, SkillMatchTexts::Bowlers);
     READS(AIBowlingScore, SkillMatchTexts::Bowlers);
-    return judge.Found;
+    return judge.Problems;
 }
 
 std::optional<SkillMatchList> ReadMatchList(std::string_view text, const std::string& file, MatchListProblems& problems) {

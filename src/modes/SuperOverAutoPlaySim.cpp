@@ -22,8 +22,8 @@ Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 
 SuperOverAutoPlaySim::SuperOverAutoPlaySim(Side batting, Side bowling, int overs)
     : AutoPlaySim(std::move(batting), std::move(bowling), overs) {
-    _battingTeam->PutInOrder();
-    _bowlingTeam->PutInOrder();
+    _battingTeam->SortBySquadOrder();
+    _bowlingTeam->SortBySquadOrder();
     const auto& players = _battingTeam->m_TeamData;
     for (size_t i = 0; i < 2 && i < players.size(); ++i) {
         const int id = players[i]->m_ModelPlayer->m_iID;
@@ -67,16 +67,16 @@ void SuperOverAutoPlaySim::SimulateAutoPlay(int deliveries, bool isLast) {
         if (_updateScoreCardCallback) _updateScoreCardCallback();
         if (IsInningEnd()) return;
 
-        if (isStrikerOut || isOther) SendNext(isStrikerOut);
+        if (isStrikerOut || isOther) SendNextBatsmanIn(isStrikerOut);
         Line striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
         Line nonStriker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentNonStrikerId);
         if (!isStrikerOut && !isOther && ball->m_RunsScored % 2 != 0) SwapBatsmen(striker, nonStriker);
         if (ball->m_BallType != Ball::NORMAL_BALL || _bowlingTeam->m_BallsBowled % S::m_ballsPerOver != 0) continue;
-        ChangeOver();
+        StartNextOver();
         SwapBatsmen(striker, nonStriker);
     }
 }
-void SuperOverAutoPlaySim::ChangeOver() {
+void SuperOverAutoPlaySim::StartNextOver() {
     const auto score = Score();
     score->ResetThisOverData(false);
     score->m_CurrentOverData->clear();

@@ -14,5 +14,5 @@ public:
     void SimulationComplete();
 
 private:
-    void ChangeOver();
+    void StartNextOver();
 };

@@ -42,12 +42,12 @@ constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTea
                      *PaidKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 // The name of the mode is part of each key, because both modes store their own match.
-std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
-std::vector<std::string> PaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
+std::string ModeKey(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
+std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
-std::vector<std::pair<const char*, std::vector<int> SuperOverManager::*>> Lists() {
+std::vector<std::pair<const char*, std::vector<int> SuperOverManager::*>> ExcludedPlayerLists() {
     return {{"SuperOverTeam1BattedList", &SuperOverManager::m_Team1BattedList},
             {"SuperOverTeam1BowledList", &SuperOverManager::m_Team1BowledList},
             {"SuperOverTeam2BattedList", &SuperOverManager::m_Team2BattedList},
@@ -60,15 +60,15 @@ std::vector<std::pair<const char*, std::vector<int> SuperOverManager::*>> Lists(
 void SuperOverManager::Initialize(const std::string& matchList) {
     LiveOpsChallengeManager::Initialize(matchList);
     m_LoadingSuperOverMatch = false;
-    for (const auto& [key, list] : Lists()) (this->*list).clear();
-    ListenToBalls(true);
+    for (const auto& [key, list] : ExcludedPlayerLists()) (this->*list).clear();
+    SubscribeToBalls(true);
 }
-void SuperOverManager::ListenToBalls(bool isOn) {
+void SuperOverManager::SubscribeToBalls(bool isOn) {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub) return;
     // removes an older subscription, because the mode may have been opened before
-    hub->OnBeforeBallResetDone.Remove(BallListener);
-    BallListener = isOn ? hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); }) : 0;
+    hub->OnBeforeBallResetDone.Remove(BallResetSubscription);
+    BallResetSubscription = isOn ? hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); }) : 0;
 }
 void SuperOverManager::OnSetupButtonClicked(const std::string& index) {
     int place = 0;
@@ -105,40 +105,40 @@ void SuperOverManager::SetMatchRuleOne() {
         m_IsTeam01Batting = innings == FirstInning_UserBatting || innings == SecondInning_UserBowling;
     }
     m_IsTeam01Batting = S::IsPlayerBatting = !m_IsTeam01Batting;
-    Preferences::Set(Key("SuperOverFirst"), m_IsTeam01Batting);
+    Preferences::Set(ModeKey("SuperOverFirst"), m_IsTeam01Batting);
 }
 
 void SuperOverManager::OnNextButtonClicked() {
     if (m_LoadingSuperOverMatch || !m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
-    Preferences::Set(Key("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    Preferences::Set(ModeKey("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
     m_LoadingSuperOverMatch = true;
     CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<SuperOverManager>(this)] {
         if (!self) return;
         self->m_LoadingSuperOverMatch = false;
         ShowMainCamera(true);
         self->SetMatchRuleOne();
-        self->Begin(S::IsPlayerBatting);
+        self->StartMatch(S::IsPlayerBatting);
     });
 }
 // The fields of the AI's team, which bowls one of the two overs.
-void SuperOverManager::SetField() {
+void SuperOverManager::SetFieldPresets() {
     auto letters = SkillMatchTexts::Split(m_currentSuperOverMatchData->FieldingPresetList);
     if (letters.size() == 1) letters.push_back(letters.front());
     SetFieldingPresetTypeList(std::move(letters));
 }
-void SuperOverManager::Begin(bool isUserBatting) {
-    ListenToBalls(true);
-    SetField();
+void SuperOverManager::StartMatch(bool isUserBatting) {
+    SubscribeToBalls(true);
+    SetFieldPresets();
     const auto pages = UIManager::Instance();
     if (const auto curtain = pages && pages->m_ScreenTransitionEffect
                                  ? pages->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>()
                                  : Ref<CScreenTransitionEffect>();
         curtain && Game()->m_isLiveopsRetry)
         curtain->OutEffect();
-    Run(BeginOnceSidesAreThere(isUserBatting));
+    Run(StartOnceTeamsAreLoaded(isUserBatting));
 }
-Routine SuperOverManager::BeginOnceSidesAreThere(bool isUserBatting) {
+Routine SuperOverManager::StartOnceTeamsAreLoaded(bool isUserBatting) {
     const auto score = Game()->MatchScoreManager;
     co_await Until([score] {
         return score->m_UserMatchData->m_TeamData.size() == 11 && score->m_OpponentMatchData->m_TeamData.size() == 11;
@@ -156,88 +156,91 @@ void SuperOverManager::OnBallResetDone() {
     const auto out = striker && striker->m_IsBatsmanOut         ? striker
                      : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
                                                                 : Ref<CBatsman>();
-    if (out && out->QBPlayer()) NoteOut(out->QBPlayer()->m_iID);
-    NoteTheirBowler();
+    if (out && out->QBPlayer()) ExcludeBatsman(out->QBPlayer()->m_iID);
+    ExcludeOpponentBowler();
 }
-void SuperOverManager::JudgeLastBall() {
+void SuperOverManager::CheckLastBall() {
     const auto side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
     for (const auto& player : side)
-        if (IsWicket(player->m_WicketType)) NoteOut(player->m_ModelPlayer->m_iID);
-    NoteTheirBowler();
+        if (IsWicket(player->m_WicketType)) ExcludeBatsman(player->m_ModelPlayer->m_iID);
+    ExcludeOpponentBowler();
 }
-void SuperOverManager::NoteOut(int batsman) {
+void SuperOverManager::ExcludeBatsman(int batsman) {
     const auto& side = *Game()->MatchScoreManager->BattingSide();
     if (S::IsPlayerBatting)
-        NoteTurn(side, batsman, m_Team1BattedList, "SuperOverTeam1BattedList");
+        ExcludePlayer(side, batsman, m_Team1BattedList, "SuperOverTeam1BattedList");
     else
-        NoteTurn(side, batsman, m_Team2BattedList, "SuperOverTeam2BattedList");
+        ExcludePlayer(side, batsman, m_Team2BattedList, "SuperOverTeam2BattedList");
 }
-void SuperOverManager::NoteTheirBowler() {
+void SuperOverManager::ExcludeOpponentBowler() {
     const auto& side = *Game()->MatchScoreManager->BowlingSide();
-    if (S::IsPlayerBatting) NoteTurn(side, side.m_CurrentBowlerId, m_Team2BowledList, "SuperOverTeam2BowledList");
+    if (S::IsPlayerBatting) ExcludePlayer(side, side.m_CurrentBowlerId, m_Team2BowledList, "SuperOverTeam2BowledList");
 }
-void SuperOverManager::NoteTurn(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name) {
+void SuperOverManager::ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name) {
     const auto found = std::ranges::find(side.m_TeamData, player, [](const auto& line) { return line->m_ModelPlayer->m_iID; });
     const int place = static_cast<int>(found - side.m_TeamData.begin());
     if (found == side.m_TeamData.end() || std::ranges::count(list, place)) return;
     list.push_back(place);
-    const std::string key = Key(name);
+    const std::string key = ModeKey(name);
     Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
 }
 void SuperOverManager::ClearAllBatingAndBowlingList() {
-    for (const auto& [key, list] : Lists()) {
+    for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
-        Preferences::Set(Key(key), ""); // the saved lists, too, because a resumed match would exclude these players again
+        Preferences::Set(ModeKey(key), ""); // the saved lists, too, because a resumed match would exclude these players again
     }
 }
 void SuperOverManager::ClearAllPlayerPrefList() {
-    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key), "");
+    for (const auto& [key, list] : ExcludedPlayerLists()) Preferences::Set(ModeKey(key), "");
     for (const char* key : {UserTeamKey, OpponentTeamKey}) Preferences::Set(key, 0);
 }
-void SuperOverManager::ReadLists() {
-    for (const auto& [key, list] : Lists()) {
+void SuperOverManager::LoadExcludedPlayers() {
+    for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
-        for (const std::string& place : SkillMatchTexts::Split(Preferences::Get(Key(key), ""), '_'))
+        for (const std::string& place : SkillMatchTexts::Split(Preferences::Get(ModeKey(key), ""), '_'))
             if (!place.empty()) (this->*list).push_back(std::atoi(place.c_str()));
     }
 }
-void SuperOverManager::KeepTie() {
-    Preferences::Set(Key("SuperOverTie"), Game()->MatchScoreManager->m_UserMatchData->m_Once);
-    Preferences::Set(Key("SuperOverTieFirst"), m_IsTeam01Batting);
-    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key) + "OfTie", Preferences::Get(Key(key), ""));
+void SuperOverManager::SaveTie() {
+    Preferences::Set(ModeKey("SuperOverTie"), Game()->MatchScoreManager->m_UserMatchData->m_Once);
+    Preferences::Set(ModeKey("SuperOverTieFirst"), m_IsTeam01Batting);
+    for (const auto& [key, list] : ExcludedPlayerLists())
+        Preferences::Set(ModeKey(key) + "OfTie", Preferences::Get(ModeKey(key), ""));
 }
-void SuperOverManager::TakeUpTie() {
-    const auto saved = MatchThatWaits(S::GetMatchFileName());
-    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(Key("SuperOverTie"), "")) return;
-    Preferences::Set(Key("SuperOverFirst"), Preferences::Get(Key("SuperOverTieFirst"), false));
-    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key), Preferences::Get(Key(key) + "OfTie", ""));
+void SuperOverManager::RestoreTie() {
+    const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
+    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(ModeKey("SuperOverTie"), "")) return;
+    Preferences::Set(ModeKey("SuperOverFirst"), Preferences::Get(ModeKey("SuperOverTieFirst"), false));
+    for (const auto& [key, list] : ExcludedPlayerLists())
+        Preferences::Set(ModeKey(key), Preferences::Get(ModeKey(key) + "OfTie", ""));
 }
-bool SuperOverManager::TakeUpAgain() {
-    TakeUpTie();
-    ReadLists();
-    m_currentSuperOverMatchData = FindMatch(Preferences::Get(Key("SuperOverMatch"), ""));
+bool SuperOverManager::PrepareSavedMatch() {
+    RestoreTie();
+    LoadExcludedPlayers();
+    m_currentSuperOverMatchData = FindMatch(Preferences::Get(ModeKey("SuperOverMatch"), ""));
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
     if (!m_currentSuperOverMatchData) return false;
-    if (const auto saved = MatchThatWaits(S::GetMatchFileName()); saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
+    if (const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
+        saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
         // the list only has the proposed teams, but the user has chosen one
         m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
     m_IsMatchDraw = false;
-    m_IsTeam01Batting = Preferences::Get(Key("SuperOverFirst"), false);
+    m_IsTeam01Batting = Preferences::Get(ModeKey("SuperOverFirst"), false);
     m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
     m_CurrentMatchType = MatchType::CompleteMatch;
     m_HasCustomGoal = false;
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
-    ListenToBalls(true);
+    SubscribeToBalls(true);
     return true;
 }
 
 // --- The end of the match
 
-void SuperOverManager::OweReward() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
+void SuperOverManager::RegisterReward() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
 void SuperOverManager::OnChallengeComplete() {
     Game()->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeComplete();
@@ -247,8 +250,8 @@ void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
 }
 void SuperOverManager::OnChallengeFail() {
     Game()->MatchScoreManager->SetQuikMatchResult();
-    Game()->MatchScoreManager->NoteCounted();
-    if (m_MatchStatus == EMatchStatus::DRAW) KeepTie();
+    Game()->MatchScoreManager->MarkInStatistics();
+    if (m_MatchStatus == EMatchStatus::DRAW) SaveTie();
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void SuperOverManager::RetrySuperOverMatch() {
@@ -256,16 +259,16 @@ void SuperOverManager::RetrySuperOverMatch() {
     Game()->ScoreClickSkipCallback();
     Cleanup();
     ShowMainCamera(false);
-    Run(BeginAgain());
+    Run(RestartOnceUnloaded());
 }
-Routine SuperOverManager::BeginAgain() {
+Routine SuperOverManager::RestartOnceUnloaded() {
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
-    StartAgain();
+    RestartMatch();
 }
 void SuperOverManager::Exit() {
     LiveOpsChallengeManager::Exit();
-    ListenToBalls(false);
-    Game()->TransitionTo(OwnPage());
+    SubscribeToBalls(false);
+    Game()->TransitionTo(SelectionPageState());
 }
 
 // --- Fees
@@ -308,16 +311,16 @@ void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid,
         },
         fail, purchaseUsingPremium);
 }
-void SuperOverManager::PayInItsCurrency(const std::string& itemID, Callback paid, Callback failed) {
+void SuperOverManager::PayWithItemCurrency(const std::string& itemID, Callback paid, Callback failed) {
     const auto item = GetCatalogItemByItemID(itemID);
     TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->ItemType == CatalogItemType::CASH);
 }
 
 // --- Flashback: decides a match from the list
 
-CGameState_StateEvents FlashbackSuperOverManager::OwnPage() const { return FLASHBACK_SUPER_OVER_STATE; }
+CGameState_StateEvents FlashbackSuperOverManager::SelectionPageState() const { return FLASHBACK_SUPER_OVER_STATE; }
 void FlashbackSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
-    PayInItsCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
+    PayWithItemCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
 }
 void FlashbackSuperOverManager::OnNextButtonClicked() {
     if (!m_currentSuperOverMatchData) return;
@@ -328,11 +331,11 @@ void FlashbackSuperOverManager::OnNextButtonClicked() {
     SuperOverManager::OnNextButtonClicked();
 }
 void FlashbackSuperOverManager::OnChallengeComplete() {
-    if (m_currentSuperOverMatchData) SetPlayed(m_currentSuperOverMatchData->MatchId);
+    if (m_currentSuperOverMatchData) ClearPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeComplete();
 }
 void FlashbackSuperOverManager::OnChallengeFail() {
-    if (m_currentSuperOverMatchData) SetPlayed(m_currentSuperOverMatchData->MatchId);
+    if (m_currentSuperOverMatchData) ClearPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeFail();
 }
 // The next try is already paid, or free after a tie.
@@ -340,25 +343,25 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() {
     if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
 }
-bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(PaidMatches(), matchID) > 0; }
+bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(LoadPaidMatches(), matchID) > 0; }
 void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
     if (!IsPaid(matchID)) Preferences::Set(PaidKey, Preferences::Get(PaidKey, "") + ';' + matchID);
 }
-void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) {
+void FlashbackSuperOverManager::ClearPaid(const std::string& matchID) {
     std::string left;
-    for (const std::string& other : PaidMatches())
+    for (const std::string& other : LoadPaidMatches())
         if (!other.empty() && other != matchID) left += ';' + other;
     Preferences::Set(PaidKey, left);
 }
-std::string FlashbackSuperOverManager::LastBegun() {
+std::string FlashbackSuperOverManager::LastStartedMatch() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
 }
 
 // --- Custom: decides a simulated match
 
-CGameState_StateEvents CustomSuperOverManager::OwnPage() const { return CUSTOM_SUPER_OVER_STATE; }
+CGameState_StateEvents CustomSuperOverManager::SelectionPageState() const { return CUSTOM_SUPER_OVER_STATE; }
 void CustomSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
-    PayInItsCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
+    PayWithItemCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
 }
 void CustomSuperOverManager::OnNextButtonClicked() {
     if (!m_currentSuperOverMatchData) return;
@@ -381,14 +384,14 @@ void CustomSuperOverManager::RetryCustomSuperOver() {
     SuperOverManager::RetrySuperOverMatch();
 }
 // On the same ground: the user does not choose a stadium again.
-void CustomSuperOverManager::StartAgain() {
+void CustomSuperOverManager::RestartMatch() {
     if (!m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
     CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<CustomSuperOverManager>(this)] {
         if (!self) return;
         ShowMainCamera(true);
         self->SetMatchRuleOne();
-        self->Begin(S::IsPlayerBatting);
+        self->StartMatch(S::IsPlayerBatting);
     });
 }
 void CustomSuperOverManager::StartMatchWithoutToss() {
@@ -399,9 +402,9 @@ void CustomSuperOverManager::StartMatchWithoutToss() {
             m_currentSuperOverMatchData->OpponentTeamId = point->m_OppoTeamID;
         }
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
-    Preferences::Set(Key("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
-    ListenToBalls(true);
-    SetField();
+    Preferences::Set(ModeKey("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    SubscribeToBalls(true);
+    SetFieldPresets();
 }
 void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     using enum CGameSettings_ECheckPoints;
@@ -425,14 +428,14 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     game->MatchScoreManager->MatchResult = EMatchStatus::OnGoing;
     game->TransitionTo(TOSS_STATE);
 }
-void CustomSuperOverManager::ForgetFee() { SetPurchased(GetEntryFeeId(""), false); }
+void CustomSuperOverManager::RequireFeeAgain() { SetPurchased(GetEntryFeeId(""), false); }
 void CustomSuperOverManager::OnChallengeComplete() {
     SuperOverManager::OnChallengeComplete();
-    ForgetFee();
+    RequireFeeAgain();
 }
 void CustomSuperOverManager::OnChallengeFail() {
     SuperOverManager::OnChallengeFail();
-    ForgetFee();
+    RequireFeeAgain();
 }
 
 DESCRIBE(SuperOverManager)

@@ -25,7 +25,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
-    void OweReward() override;
+    void RegisterReward() override;
     // deletes the save only after a victory; otherwise the user can still choose another try
     void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeComplete() override;
@@ -51,30 +51,30 @@ public:
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // not saved, so only valid until the game is closed
     void OnBallResetDone();
-    void JudgeLastBall() override;
+    void CheckLastBall() override;
 
-    bool TakeUpAgain(); // called before a saved match is resumed; returns false if the match list is empty
-    void ReadLists();   // loads the players who cannot take part again
+    bool PrepareSavedMatch();   // called before a saved match is resumed; returns false if the match list is empty
+    void LoadExcludedPlayers(); // loads the players who cannot take part again
 
 protected:
-    void Begin(bool isUserBatting);
-    void SetField();
-    Routine BeginOnceSidesAreThere(bool isUserBatting);
-    Routine BeginAgain(); // waits until the match that the user has left is unloaded
-    virtual CGameState_StateEvents OwnPage() const = 0;
-    virtual void StartAgain() { OnNextButtonClicked(); }
-    void ListenToBalls(bool isOn);
-    void PayInItsCurrency(const std::string& itemID, Callback paid, Callback failed);
+    void StartMatch(bool isUserBatting);
+    void SetFieldPresets();
+    Routine StartOnceTeamsAreLoaded(bool isUserBatting);
+    Routine RestartOnceUnloaded(); // waits until the match that the user has left is unloaded
+    virtual CGameState_StateEvents SelectionPageState() const = 0;
+    virtual void RestartMatch() { OnNextButtonClicked(); }
+    void SubscribeToBalls(bool isOn);
+    void PayWithItemCurrency(const std::string& itemID, Callback paid, Callback failed);
 
 private:
-    int BallListener = 0;
-    void NoteOut(int batsman); // the batsman cannot bat again in this series
+    int BallResetSubscription = 0;
+    void ExcludeBatsman(int batsman); // the batsman cannot bat again in this series
     // Called after a ball, not at the start of the over: otherwise each restart before the first ball would exclude another
     // bowler.
-    void NoteTheirBowler();
-    static void NoteTurn(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
-    void KeepTie();
-    void TakeUpTie(); // restores the state after the tie, even if the next super over has already begun
+    void ExcludeOpponentBowler();
+    static void ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
+    void SaveTie();
+    void RestoreTie(); // restores the state after the tie, even if the next super over has already begun
 };
 
 class FlashbackSuperOverManager : public SuperOverManager { // a super over that decides a match from the list
@@ -93,11 +93,11 @@ public:
     // A user who has paid for a match and leaves before its first ball does not pay again.
     static bool IsPaid(const std::string& matchID);
     static void SetPaid(const std::string& matchID);
-    static void SetPlayed(const std::string& matchID);
-    static std::string LastBegun(); // the id of the last match, which may be unfinished
+    static void ClearPaid(const std::string& matchID);
+    static std::string LastStartedMatch(); // the id of the last match, which may be unfinished
 
 protected:
-    CGameState_StateEvents OwnPage() const override;
+    CGameState_StateEvents SelectionPageState() const override;
 };
 
 class CustomSuperOverManager : public SuperOverManager { // a super over that decides a simulated match
@@ -113,9 +113,9 @@ public:
     void RetryCustomSuperOver();
     void StartMatchWithoutToss();              // sets up the match up to its first innings, without a toss
     void Resume(const CCheckPointData& point); // continues a match whose set-up the user had left
-    void ForgetFee();                          // called after each match, because the next one costs the fee again
+    void RequireFeeAgain();                    // called after each match, because the next one costs the fee again
 
 protected:
-    CGameState_StateEvents OwnPage() const override;
-    void StartAgain() override;
+    CGameState_StateEvents SelectionPageState() const override;
+    void RestartMatch() override;
 };

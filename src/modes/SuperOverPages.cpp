@@ -16,15 +16,15 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/Overs.h"
@@ -32,7 +32,7 @@
 #include "match_screens/InterfaceAnimations.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
-#include "menus/OpenMatches.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/PlausibleScorecard.h"
 #include "modes/SuperOverManager.h"
@@ -51,7 +51,7 @@
 
 #include <charconv>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
@@ -60,17 +60,17 @@ using Status = CMatchScoreManager::EMatchStatus;
 
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-constexpr size_t Eleven = 11;
-void TellNotPaid() { CGenericDB::Notice("NOT PAID", PlayfabManager::NotPaid()); }
+constexpr size_t TeamSize = 11;
+void ShowPaymentFailed() { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText()); }
 
-std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
+std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string PlayerName(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
 // Enters the scores of the players in `entries`, and their positions on the scorecard. Players who have left the user's team
 // since are skipped.
-void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
+void FillScorecard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
     int16_t next = 0;
     for (const auto& entry : entries)
@@ -80,7 +80,7 @@ void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* li
             ++last;
         }
 }
-int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* figure) {
+int SumOf(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::* figure) {
     int sum = 0;
     for (const auto& player : players) sum += (*player).*figure;
     return sum;
@@ -98,7 +98,7 @@ void SuperOverSelectionPage::InitCustomSuperOverUI() {
     if (!customSuperOverManager) customSuperOverManager = Game()->m_CustomSuperOverManager.As<CustomSuperOverManager>();
     if (!customSuperOverManager) return;
     const auto item = customSuperOverManager->GetCatalogItemByItemID(customSuperOverManager->GetEntryFeeId(""));
-    Write(m_CSOEntryFeeTxt, item ? Describing::NumberText(item->CoinPrice) : "");
+    WriteText(m_CSOEntryFeeTxt, item ? Describing::NumberText(item->CoinPrice) : "");
     RefreshCSOButtonStatus();
 }
 void SuperOverSelectionPage::RefreshCSOButtonStatus() {
@@ -114,11 +114,11 @@ void SuperOverSelectionPage::InitFlashBackSuperOverUI() {
         flashBackSuperOverManager = Game()->m_FlashbackSuperOverManager.As<FlashbackSuperOverManager>();
 }
 void SuperOverSelectionPage::OnBackButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
-bool SuperOverSelectionPage::Open(Mode mode, CGameSettings_TeamIdMode teams) {
+bool SuperOverSelectionPage::PrepareMode(Mode mode, CGameSettings_TeamIdMode teams) {
     const auto game = Game();
     game->CurrentGameMode = mode;
     game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
@@ -127,7 +127,7 @@ bool SuperOverSelectionPage::Open(Mode mode, CGameSettings_TeamIdMode teams) {
     const auto names = GameModeAssetName::Instance();
     const std::string matches = names ? PlatformServices::TitleText(names->GetSkillMatchDataJsonName(mode)) : "";
     if (matches.empty() || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) {
-        CGenericDB::Notice("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
+        CGenericDB::ShowMessage("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
         return false;
     }
     game->SetAllPlayerAndTeamData();
@@ -136,17 +136,17 @@ bool SuperOverSelectionPage::Open(Mode mode, CGameSettings_TeamIdMode teams) {
     return true;
 }
 void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_SuperOverManager = flashBackSuperOverManager;
     if (m_SuperOverManager) PlayFlashbackSuperOver();
 }
 void SuperOverSelectionPage::PlayFlashbackSuperOver() {
-    if (!Open(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
+    if (!PrepareMode(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
     HidePage();
     Game()->FlashBackSuperOverButtonClicked();
 }
 void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_SuperOverManager = customSuperOverManager;
     if (!m_SuperOverManager) return;
     const std::string fee = m_SuperOverManager->GetEntryFeeId("");
@@ -157,7 +157,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
-    if (!Open(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
+    if (!PrepareMode(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
     HidePage();
     Game()->CustomSuperOverButtonClicked();
 }
@@ -165,17 +165,17 @@ void SuperOverSelectionPage::PlayCustomSuperOver() {
 // --- The scorecard of the tied match
 
 void SuperOverTeamInfo::SetTotalScore(int total) {
-    Write(m_TotalScoreUnitsPlace, total % 10);
-    Write(m_TotalScoreTenthssPlace, total % 100 / 10);
-    Write(m_TotalScoreHundredsPlace, total % 1000 / 100);
+    WriteText(m_TotalScoreUnitsPlace, total % 10);
+    WriteText(m_TotalScoreTenthssPlace, total % 100 / 10);
+    WriteText(m_TotalScoreHundredsPlace, total % 1000 / 100);
 }
 void SuperOverTeamInfo::SetOvers(int overs) {
-    Write(m_OversUnitsPlace, overs % 10);
-    Write(m_OversTensPlace, overs % 100 / 10);
+    WriteText(m_OversUnitsPlace, overs % 10);
+    WriteText(m_OversTensPlace, overs % 100 / 10);
 }
 void SuperOverTeamInfo::SetExtras(int wides, int noBalls) {
-    Write(m_ExtraWide, wides);
-    Write(m_ExtraNoBalls, noBalls);
+    WriteText(m_ExtraWide, wides);
+    WriteText(m_ExtraNoBalls, noBalls);
 }
 
 void SuperOverScorecardPage::Init() {
@@ -208,8 +208,8 @@ void SuperOverScorecardPage::Cleanup() {
         if (strip) Destroy(strip);
 }
 void SuperOverScorecardPage::ShowTeam(SuperOverTeamInfo& block, int teamId) {
-    const auto team = Team(teamId);
-    Write(block.m_Name, team ? CUtilities::ToUpper(team->Name) : "");
+    const auto team = FindTeam(teamId);
+    WriteText(block.m_Name, team ? CUtilities::ToUpper(team->Name) : "");
     MatchPages::ShowFlag(block.m_Flag, teamId);
 }
 Routine SuperOverScorecardPage::SetUPScoreCard() {
@@ -231,19 +231,19 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     score->InitialiseTeams();
     const Side user = score->m_UserMatchData, opponent = score->m_OpponentMatchData;
     co_await NextFrame(); // waits for a frame, because the page is only shown after `Init`
-    co_await Until([=] { return user->m_TeamData.size() >= Eleven && opponent->m_TeamData.size() >= Eleven; });
+    co_await Until([=] { return user->m_TeamData.size() >= TeamSize && opponent->m_TeamData.size() >= TeamSize; });
     if (!self || !self->Active || self->m_currentSuperOverMatch != record || score->m_UserMatchData != user) co_return;
-    for (const auto& side : {user, opponent}) side->PutInOrder();
+    for (const auto& side : {user, opponent}) side->SortBySquadOrder();
     SetUpBattingScore(*user, match.UserBattingScore);
     SetUpBattingScore(*opponent, match.AIBattingScore);
-    self->ShowStrips(*self->m_UserTeam, *user, nullptr);
-    self->ShowStrips(*self->m_OpponentTeam, *opponent, nullptr);
+    self->ShowPlayers(*self->m_UserTeam, *user, nullptr);
+    self->ShowPlayers(*self->m_OpponentTeam, *opponent, nullptr);
     SetUpBowlingScore(*user, match.UserBowlingScore);
     SetUpBowlingScore(*opponent, match.AIBowlingScore);
     // A team's extras are the no-balls and wides of the other team's bowlers.
     for (const auto& [block, others] : {std::pair(self->m_UserTeam, opponent), {self->m_OpponentTeam, user}}) {
         const int noBalls = GetTotalNoBalls(others->m_TeamData), wides = GetTotalWideBalls(others->m_TeamData);
-        Write(block->m_ExtrasTotal, noBalls + wides);
+        WriteText(block->m_ExtrasTotal, noBalls + wides);
         block->SetExtras(wides, noBalls);
     }
 }
@@ -258,7 +258,7 @@ void SuperOverScorecardPage::SetOpponentMatchScoreData() {
 void SuperOverScorecardPage::SetTeamData() {
     const auto score = Game()->MatchScoreManager;
     const auto &user = *score->m_UserMatchData, &opponent = *score->m_OpponentMatchData;
-    const auto overs = [](const CMatchDataVO& bowlers) { return Overs::In(bowlers.m_BallsBowled); };
+    const auto overs = [](const CMatchDataVO& bowlers) { return Overs::CompletedIn(bowlers.m_BallsBowled); };
     m_UserTeam->SetTotalScore(user.m_TotalScore);
     m_OpponentTeam->SetTotalScore(opponent.m_TotalScore);
     m_UserTeam->SetOvers(overs(opponent));
@@ -268,7 +268,7 @@ void SuperOverScorecardPage::SetTeamData() {
 }
 namespace {
 std::string Surname(const std::string& name) { return name.substr(name.find(' ') + 1); }
-std::string HowOut(const CTeamDataVO& player) {
+std::string DismissalText(const CTeamDataVO& player) {
     std::string text = CUtilities::ToUpper(player.m_WicketString);
     static constexpr std::string_view red = "<COLOR=RED>"; // replaced below, because pure red is hard to read on a panel
     if (text.starts_with(red))
@@ -284,18 +284,18 @@ std::string HowOut(const CTeamDataVO& player) {
     return text + (text.ends_with('>') ? " " : " B ") + Surname(bowler);
 }
 } // namespace
-void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
-    side.PutInOrder();
-    for (size_t i = 0; i < Eleven && i < side.m_TeamData.size(); ++i) {
+void SuperOverScorecardPage::ShowPlayers(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
+    side.SortBySquadOrder();
+    for (size_t i = 0; i < TeamSize && i < side.m_TeamData.size(); ++i) {
         const auto& player = *side.m_TeamData[i];
         const auto object = Instantiate(*m_SuperOverScoreCardTemplate, block.m_ScoreCardContainer);
         m_ScoreCardStrips.push_back(object);
         const auto strip = object->Get<CScoreCardStrip>();
         strip->ShowBatsman(player);
         const bool hasBatted = !player.m_bStillToBat;
-        Write(strip->m_WicketDexcription, hasBatted ? HowOut(player) : "DID NOT BAT");
+        WriteText(strip->m_WicketDexcription, hasBatted ? DismissalText(player) : "DID NOT BAT");
         if (!hasBatted)
-            for (const auto& label : {strip->m_Run, strip->m_Ball}) Write(label, "");
+            for (const auto& label : {strip->m_Run, strip->m_Ball}) WriteText(label, "");
         strip->SetFadeInAnimation(static_cast<float>(i + 1) * 0.4090909f);
         // Switched off and on, so that the animation starts again with the new texts.
         object->SetActive(false);
@@ -303,26 +303,26 @@ void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& 
     }
     if (!extrasOf) return;
     const int noBalls = GetTotalNoBalls(extrasOf->m_TeamData), wides = GetTotalWideBalls(extrasOf->m_TeamData);
-    Write(block.m_ExtrasTotal, noBalls + wides);
+    WriteText(block.m_ExtrasTotal, noBalls + wides);
     block.SetExtras(wides, noBalls);
 }
 void SuperOverScorecardPage::SetUpBattingScore(CMatchDataVO& side, const std::string& text) {
     if (text.empty()) return;
-    FillCard(side, SkillMatchTexts::Batsmen(text), &CTeamDataVO::m_BattingIndex, side.lastBattingIndex,
-             [](CTeamDataVO& player, const auto& entry) {
-                 player.m_RunsScored = entry.Runs;
-                 player.m_BallsFaced = entry.Balls;
-                 PlausibleScorecard::InventBoundaries(player);
-                 player.m_WicketType = entry.Wicket;
-                 player.m_bStillToBat = false;
-                 if (entry.Wicket == Wicket::NOT_OUT) {
-                     player.m_WicketString = CUtilities::ToUpper("<color=red>not out</color>");
-                     return;
-                 }
-                 UpdateWicketInformation(player, entry.Bowler, entry.Fielder);
-                 if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
-                     player.m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
-             });
+    FillScorecard(side, SkillMatchTexts::Batsmen(text), &CTeamDataVO::m_BattingIndex, side.lastBattingIndex,
+                  [](CTeamDataVO& player, const auto& entry) {
+                      player.m_RunsScored = entry.Runs;
+                      player.m_BallsFaced = entry.Balls;
+                      PlausibleScorecard::InventBoundaries(player);
+                      player.m_WicketType = entry.Wicket;
+                      player.m_bStillToBat = false;
+                      if (entry.Wicket == Wicket::NOT_OUT) {
+                          player.m_WicketString = CUtilities::ToUpper("<color=red>not out</color>");
+                          return;
+                      }
+                      UpdateWicketInformation(player, entry.Bowler, entry.Fielder);
+                      if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
+                          player.m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
+                  });
 }
 void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId) {
     const std::string fielder = fielderId == -1 ? "" : PlayerName(fielderId);
@@ -343,29 +343,29 @@ void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int b
 }
 void SuperOverScorecardPage::SetUpBowlingScore(CMatchDataVO& side, const std::string& text) {
     if (text.empty()) return;
-    FillCard(side, SkillMatchTexts::Bowlers(text), &CTeamDataVO::m_BowlingIndex, side.lastBowlingIndex,
-             [](CTeamDataVO& player, const auto& entry) {
-                 player.m_RunsGiven = entry.Runs;
-                 player.m_BallsBowled = entry.Balls;
-                 player.m_WicketsGained = entry.Wickets;
-                 player.m_NoBall = entry.NoBalls;
-                 player.m_WideBall = entry.Wides;
-             });
+    FillScorecard(side, SkillMatchTexts::Bowlers(text), &CTeamDataVO::m_BowlingIndex, side.lastBowlingIndex,
+                  [](CTeamDataVO& player, const auto& entry) {
+                      player.m_RunsGiven = entry.Runs;
+                      player.m_BallsBowled = entry.Balls;
+                      player.m_WicketsGained = entry.Wickets;
+                      player.m_NoBall = entry.NoBalls;
+                      player.m_WideBall = entry.Wides;
+                  });
 }
-int SuperOverScorecardPage::GetTotalNoBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_NoBall); }
-int SuperOverScorecardPage::GetTotalWideBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_WideBall); }
+int SuperOverScorecardPage::GetTotalNoBalls(const Players& players) { return SumOf(players, &CTeamDataVO::m_NoBall); }
+int SuperOverScorecardPage::GetTotalWideBalls(const Players& players) { return SumOf(players, &CTeamDataVO::m_WideBall); }
 
 void SuperOverScorecardPage::OnNextButtonClicked() {
     const auto game = Game();
     if (game->CurrentGameMode != Mode::CustomSuperOver) {
-        MenuSounds::Button();
+        MenuSounds::PlayClick();
         return game->ChangeStateToFlashbackTeamSelection();
     }
     VQ_UIManager::Instance()->HideAllpages();
     S::IsPlayerBatting ? game->TossPlayerSelectedBowlingCallback() : game->TossPlayerSelectedBattingCallback();
 }
 void SuperOverScorecardPage::SkipAnimation() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Game()->OnSkipButtonClick();
     RemoveSkipPage();
 }
@@ -397,7 +397,7 @@ void FlashbackTemplate::Assigner() {
     if (m_FSOEntryFee) m_FSOEntryFee->Clicked.Add(this, [this, matchId] { OnPressed(matchId); });
 }
 void FlashbackTemplate::OnPressed(const std::string& matchId) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
     const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
@@ -409,14 +409,15 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
         [series = m_SuperOverManager, fee, matchId] {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
-            if (Playing().IsSuperOver) OpenMatches::Remember(); // only if the user has not left this mode in the meantime
+            if (CurrentMode().IsSuperOver)
+                UnfinishedMatches::NoteLastPlayed(); // only if the user has not left this mode in the meantime
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
                 // If the user has left the page, the paid match stays available.
                 series->OnSetupButtonClicked(matchId);
         },
         [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
             series->SetPurchased(fee, false);
-            TellNotPaid();
+            ShowPaymentFailed();
             if (self) self->m_FSOEntryFee->IsUsable = true;
         },
         true);
@@ -436,9 +437,9 @@ void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {
         const auto card = object->Get<FlashbackTemplate>();
         MatchPages::ShowFlag(card->m_Team01Icon, match->UserTeamId);
         MatchPages::ShowFlag(card->m_Team02Icon, match->OpponentTeamId);
-        Write(card->matchTitle, match->ExtraParameter3);
-        Write(card->matchDescription, match->MatchDescription);
-        Write(card->m_CashBet, m_SuperOverManager->GetCashCurrencyBet(match->MatchId));
+        WriteText(card->matchTitle, match->ExtraParameter3);
+        WriteText(card->matchDescription, match->MatchDescription);
+        WriteText(card->m_CashBet, m_SuperOverManager->GetCashCurrencyBet(match->MatchId));
         flashbackList.push_back(object);
     }
 }
@@ -453,14 +454,14 @@ void FlashBackSuperOverPage::ClearAllPrefabs() { // waits until the page has fad
     });
 }
 void FlashBackSuperOverPage::OnBackButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
 
-static std::string PrizeOf(Mode mode) {
-    const auto* prize = CRemoteConfigItems::ForOvers(PlanOf(mode).Won, 1);
-    return Counted(prize ? prize->GameCurrencyValue.value_or(0) : 0, "coin");
+static std::string PrizeText(Mode mode) {
+    const auto* prize = CRemoteConfigItems::FindForOvers(ModeInfoOf(mode).WinReward, 1);
+    return NumberAndNoun(prize ? prize->GameCurrencyValue.value_or(0) : 0, "coin");
 }
 
 // --- The teams of a flashback match
@@ -478,10 +479,10 @@ void FlashBackSuperOverTeamSelectionPage::ShowTeamData() {
     Team_2_Id = match.OpponentTeamId;
     ShowSide(true);
     ShowSide(false);
-    Write(m_Story, match.MatchObjective + ": " + PrizeOf(Mode::FlashbackSuperOver));
+    WriteText(m_Story, match.MatchObjective + ": " + PrizeText(Mode::FlashbackSuperOver));
     using enum eSkillMatchInning;
     const bool bowlsFirst = match.Inning == FirstInning_UserBatting || match.Inning == SecondInning_UserBowling;
-    Write(m_Order, bowlsFirst ? "YOU BOWL FIRST" : "YOU BAT FIRST");
+    WriteText(m_Order, bowlsFirst ? "YOU BOWL FIRST" : "YOU BAT FIRST");
 }
 void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
     const int id = isUser ? Team_1_Id : Team_2_Id;
@@ -491,10 +492,10 @@ void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
     MatchPages::ShowFlag(isUser ? Team1_Image : Team2_Image, id);
     if (index >= 0 && index < std::ssize(teams)) {
         const auto place = static_cast<size_t>(index);
-        Write(isUser ? Team1_Text : Team2_Text, CUtilities::ToUpper(TeamNames[place]));
+        WriteText(isUser ? Team1_Text : Team2_Text, CUtilities::ToUpper(TeamNames[place]));
         ShowBanner(isUser, teams[place]->TeamIcon);
         if (const auto figure = isUser ? m_UserFigure : m_OpponentFigure)
-            figure->Show(id, MatchPages::KitOf(id, isUser ? -1 : Team_1_Id), false);
+            figure->Show(id, MatchPages::KitNameOf(id, isUser ? -1 : Team_1_Id), false);
     }
     ShowRating(isUser, id);
 }
@@ -517,13 +518,13 @@ void FlashBackSuperOverTeamSelectionPage::SweapTeamID() {
     ShowTeamData();
 }
 void FlashBackSuperOverTeamSelectionPage::BackButtonPressed() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (_teamSwapped) SweapTeamID();
     Game()->ChangeStateToSuperOverScoreCard();
 }
 void FlashBackSuperOverTeamSelectionPage::OnNextButtonClicked() {
     if (!m_SuperOverManager || !m_SuperOverManager->m_currentSuperOverMatchData) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Preferences::Set("FlashbackSuperOverUserTeamID", Team_1_Id);
     Preferences::Set("FlashbackSuperOverOppoTeamID", Team_2_Id);
     m_SuperOverManager->OnNextButtonClicked();
@@ -538,11 +539,12 @@ void CustomSuperOverPage::Init() {
     TeamNames.clear();
     const auto& teams = DataManager::Instance()->teamsData;
     for (const auto& team : teams) TeamNames.push_back(team->Name);
-    StopListening();
-    FilledListener = m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { Fill(box, index); });
-    SettledListener = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
+    RemoveListeners();
+    FilledSubscription =
+        m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { FillTeamBox(box, index); });
+    SettledSubscription = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
     m_CircularList->SetCount(static_cast<int>(teams.size()));
-    m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::OwnTeamID())));
+    m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::QuickMatchTeamID())));
     TeamUpdated();
     if (m_PlayButton) m_PlayButton->IsUsable = true;
 
@@ -556,26 +558,26 @@ void CustomSuperOverPage::Init() {
     S::CheckPointData = point;
     const auto fee = FeeItem();
     Show(m_Fee, fee && !fee->IsPurchased);
-    Write(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
-    Write(m_Prize, "Win them for " + PrizeOf(Mode::CustomSuperOver) + ".");
+    WriteText(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
+    WriteText(m_Prize, "Win them for " + PrizeText(Mode::CustomSuperOver) + ".");
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
     if (!m_SuperOverManager) return {};
     return m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
 }
-void CustomSuperOverPage::Fill(const Ref<SceneObject>& object, int index) {
+void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index) {
     const auto box = object->Get<CustomSuperOverTeam>();
     const auto& teams = DataManager::Instance()->teamsData;
     if (!box || index < 0 || index >= std::ssize(teams)) return;
     const auto& team = *teams[static_cast<size_t>(index)];
     box->m_TeamId = team.ID;
     MatchPages::ShowFlag(box->m_Flag, team.ID);
-    Write(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
+    WriteText(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
 }
-void CustomSuperOverPage::Turn(int way) {
+void CustomSuperOverPage::TurnList(int way) {
     const auto centre = m_CircularList->Centre();
     if (!centre || m_CircularList->Count <= 0) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_CircularList->Select((m_CircularList->ContentOf(centre) + way + m_CircularList->Count) % m_CircularList->Count);
 }
 void CustomSuperOverPage::TeamUpdated() {
@@ -590,7 +592,7 @@ void CustomSuperOverPage::SetDataForSelectedTeam() {
     m_SelectedTeamID = box->m_TeamId;
     const int index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID);
     if (index >= 0 && index < std::ssize(TeamNames))
-        Write(m_TeamNameText, CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]));
+        WriteText(m_TeamNameText, CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]));
     if (m_PreviousSelectedBox) m_PreviousSelectedBox->m_Background->Tint = Colour{1, 1, 1, 1};
     box->m_Background->Tint = m_SelectedColor;
     m_PreviousSelectedBox = box;
@@ -612,27 +614,27 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     m_SuperOverManager->SetUpCurrentSuperOver(0);
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
     if (m_PlayButton) m_PlayButton->IsUsable = false;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     SetUserTeamData();
     SetRandomOpponentTeam();
     const auto item = FeeItem();
-    if (item && item->IsPurchased) return GoOn();
+    if (item && item->IsPurchased) return StartMatch();
     // Usable again, because the user may have to visit the store first and then presses the button again.
     if (m_PlayButton) m_PlayButton->IsUsable = true;
-    if (!item) return TellNotPaid();
+    if (!item) return ShowPaymentFailed();
     const int price = static_cast<int>(item->CoinPrice);
     if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     if (m_PlayButton) m_PlayButton->IsUsable = false;
     const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
         if (isPaid) series->SetPurchased(fee, true);
         // If the user has left the page, the paid match stays available.
-        if (isPaid && self && self->Active) return self->GoOn();
+        if (isPaid && self && self->Active) return self->StartMatch();
         if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
-        if (!isPaid) TellNotPaid();
+        if (!isPaid) ShowPaymentFailed();
     };
-    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(SetUp())}}});
+    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeCheckPoint())}}});
 }
-CCheckPointData CustomSuperOverPage::SetUp() const {
+CCheckPointData CustomSuperOverPage::MakeCheckPoint() const {
     CCheckPointData point = S::CheckPointData ? *S::CheckPointData : CCheckPointData();
     point.m_GameMode = Mode::CustomSuperOver;
     point.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
@@ -640,27 +642,27 @@ CCheckPointData CustomSuperOverPage::SetUp() const {
     point.m_OppoTeamID = m_SuperOverManager->m_currentSuperOverMatchData->OpponentTeamId;
     return point;
 }
-void CustomSuperOverPage::GoOn() {
-    const CCheckPointData point = SetUp();
+void CustomSuperOverPage::StartMatch() {
+    const CCheckPointData point = MakeCheckPoint();
     m_SuperOverManager->OnNextButtonClicked();
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (S::CheckPointData) *S::CheckPointData = point;
     S::SetCheckPointDataGameMode(point);
-    OpenMatches::Remember();
+    UnfinishedMatches::NoteLastPlayed();
 }
 void CustomSuperOverPage::OnBackButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
 void CustomSuperOverPage::DeInit() {
     CTeamSelection_UIPage::DeInit();
     CancelInvokes();
-    StopListening();
+    RemoveListeners();
 }
-void CustomSuperOverPage::StopListening() {
-    m_CircularList->Filled.Remove(FilledListener);
-    m_CircularList->Settled.Remove(SettledListener);
+void CustomSuperOverPage::RemoveListeners() {
+    m_CircularList->Filled.Remove(FilledSubscription);
+    m_CircularList->Settled.Remove(SettledSubscription);
 }
 
 DESCRIBE_PAGE_STATE(SuperOverSelectionState, SUPER_OVER_SELECTION_STATE, SUPER_OVER_SELECTION_PAGE)

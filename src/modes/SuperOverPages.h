@@ -1,7 +1,7 @@
 // Pages of the super over modes: the choice of the mode and the match, the scorecard of the tied match, and the choice of the
 // teams.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "menus/CTeamSelection_UIPage.h"
 
 class Button;
@@ -45,7 +45,7 @@ private:
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
     // returns false if the matches cannot be loaded; a message has told the user
-    bool Open(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
+    bool PrepareMode(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
 };
@@ -86,8 +86,8 @@ public:
     void SetUserMatchScoreData();
     void SetOpponentMatchScoreData();
     void SetTeamData();
-    void UpdateUserScoreBoard(const Side& batting, const Side& bowling) { ShowStrips(*m_UserTeam, *batting, bowling); }
-    void UpdateOpponentScoreBoard(const Side& opponent, const Side& user) { ShowStrips(*m_OpponentTeam, *opponent, user); }
+    void UpdateUserScoreBoard(const Side& batting, const Side& bowling) { ShowPlayers(*m_UserTeam, *batting, bowling); }
+    void UpdateOpponentScoreBoard(const Side& opponent, const Side& user) { ShowPlayers(*m_OpponentTeam, *opponent, user); }
     static void SetUpBattingScore(CMatchDataVO& side, const std::string& text);
     static void SetUpBowlingScore(CMatchDataVO& side, const std::string& text);
     static void UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId);
@@ -96,7 +96,7 @@ public:
     void Cleanup();
 
 private:
-    void ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf);
+    void ShowPlayers(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf);
     static void ShowTeam(SuperOverTeamInfo& block, int teamId);
 };
 
@@ -176,19 +176,19 @@ public:
     void OnPlayButtonClicked();
     void OnBackButtonClicked();
     void TeamUpdated(); // called when another team has moved to the middle of the list
-    void OnBefore() { Turn(-1); }
-    void OnAfter() { Turn(1); }
+    void OnBefore() { TurnList(-1); }
+    void OnAfter() { TurnList(1); }
 
 private:
-    void Fill(const Ref<SceneObject>& box, int index);
-    void Turn(int way);
+    void FillTeamBox(const Ref<SceneObject>& box, int index);
+    void TurnList(int way);
     void SetDataForSelectedTeam();
     void SetUserTeamData();
     void SetRandomOpponentTeam();
-    void GoOn();
+    void StartMatch();
     // The chosen teams. They are saved, so that the game can continue with them after a restart.
-    CCheckPointData SetUp() const;
+    CCheckPointData MakeCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
-    void StopListening();
-    int FilledListener = 0, SettledListener = 0;
+    void RemoveListeners();
+    int FilledSubscription = 0, SettledSubscription = 0;
 };

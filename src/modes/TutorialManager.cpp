@@ -15,10 +15,10 @@
 
 void TutorialManager::Awake() {
     Instance = this;
-    ReadStep();
+    LoadCurrentStep();
 }
 void TutorialManager::Init() { Preferences::Set(m_TutorialIndexKey, 0); }
-void TutorialManager::ReadStep() {
+void TutorialManager::LoadCurrentStep() {
     m_TutorialIndex = std::max(0, Preferences::Get(m_TutorialIndexKey, 0));
     const auto step = static_cast<size_t>(m_TutorialIndex);
     m_CurrentTutorialName = step < m_TutorialUIStateConfig.size() ? m_TutorialUIStateConfig[step].m_TutorialName : "";
@@ -30,13 +30,13 @@ bool TutorialManager::IsTutorialComplete() const {
 
 void TutorialManager::StartTutorial() {
     if (m_IsPlayingTutorial) return;
-    ReadStep();
+    LoadCurrentStep();
     if (m_CurrentTutorialName.empty()) return;
     DebugUtils::Log("Starting tutorial " + std::to_string(m_TutorialIndex));
     ChangeUIStatusOnTutorialStart();
     m_IsPlayingTutorial = true;
 }
-void TutorialManager::PutAway() {
+void TutorialManager::HideCurrentStep() {
     if (!Instance) return;
     Instance->m_IsPlayingTutorial = false;
     Instance->ResetUIStatusOnTutorialComplete();
@@ -47,7 +47,7 @@ void TutorialManager::OnTutoriaStepComplete() {
     if (m_TutorialIndex + 1 >= std::ssize(m_TutorialUIStateConfig)) return Preferences::Set(m_TutorialCompletionKey, true);
     ResetUIStatusOnTutorialComplete();
     Preferences::Set(m_TutorialIndexKey, m_TutorialIndex + 1);
-    ReadStep();
+    LoadCurrentStep();
 }
 void TutorialManager::ChangeUIStatusOnTutorialStart() {
     m_ActiveStatusDic.clear();

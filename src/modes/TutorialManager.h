@@ -36,15 +36,15 @@ public:
     static void RemoveUnNecessaryScene(const std::string& name);
 
     // Functions for the pages, which know the steps by name
-    static bool IsCurrent(std::string_view name) {
+    static bool IsCurrentStep(std::string_view name) {
         return Instance && !Instance->IsTutorialComplete() && Instance->IsCurrentTutorialNameEquals(name);
     }
-    static void Begin(std::string_view name) {
-        if (IsCurrent(name)) Instance->StartTutorial();
+    static void StartStep(std::string_view name) {
+        if (IsCurrentStep(name)) Instance->StartTutorial();
     }
-    static void PutAway();                        // hides what the current step shows, until the step is started again
-    static bool Complete(std::string_view name) { // returns false if this was not the current step
-        if (!IsCurrent(name)) return false;
+    static void HideCurrentStep();                    // hides what the current step shows, until the step is started again
+    static bool CompleteStep(std::string_view name) { // returns false if this was not the current step
+        if (!IsCurrentStep(name)) return false;
         Instance->OnTutoriaStepComplete();
         return true;
     }
@@ -53,7 +53,7 @@ protected:
     void Awake() override;
 
 private:
-    void ReadStep();
+    void LoadCurrentStep();
     void ChangeUIStatusOnTutorialStart();
     void ResetUIStatusOnTutorialComplete();
     std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // states before the step, which are restored after it

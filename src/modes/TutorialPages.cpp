@@ -24,12 +24,12 @@
 #include "store/CoinParticlePlacementController.h"
 #include "store/StorePurchase.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using Page = VQ_UIPage_EUIPageId;
 
 // --- The welcome
 
-const NpcTutorialDisplayConfig* CNpcTutorialStartPage::Current() const {
+const NpcTutorialDisplayConfig* CNpcTutorialStartPage::CurrentPopup() const {
     return m_CurrentPopupIndex < m_NpcTutorialDisplayConfigs.size() ? &m_NpcTutorialDisplayConfigs[m_CurrentPopupIndex] : nullptr;
 }
 void CNpcTutorialStartPage::Init() {
@@ -39,20 +39,20 @@ void CNpcTutorialStartPage::Init() {
     StartTutorial();
 }
 void CNpcTutorialStartPage::StartTutorial() {
-    const auto* popup = Current();
+    const auto* popup = CurrentPopup();
     if (!popup) return;
     Show(popup->m_TutorialPopup, true);
     m_TutorialDuration = popup->m_DisplayDuration;
 }
 void CNpcTutorialStartPage::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    if (const auto* popup = Current(); popup && popup->m_IsTimeBased && (m_TutorialDuration -= a_fDeltaTime) <= 0)
+    if (const auto* popup = CurrentPopup(); popup && popup->m_IsTimeBased && (m_TutorialDuration -= a_fDeltaTime) <= 0)
         OnTutorialStepComplete();
 }
 void CNpcTutorialStartPage::OnTutorialStepComplete() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (m_CurrentPopupIndex + 1 < m_NpcTutorialDisplayConfigs.size()) {
-        Show(Current()->m_TutorialPopup, false);
+        Show(CurrentPopup()->m_TutorialPopup, false);
         ++m_CurrentPopupIndex;
         return StartTutorial();
     }
@@ -60,15 +60,15 @@ void CNpcTutorialStartPage::OnTutorialStepComplete() {
     CGameFSM::S_FSM->ChangeStateToTutorial();
 }
 void CNpcTutorialStartPage::OnSkipClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameSettings::SetUserPlayerTutorial(true);
-    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
-    FirstRun::GoOn();
+    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
+    FirstRun::OpenUnfinishedStage();
 }
 
 void CNpcTutorialEndPage::OnClickContinue() { CGameModuleHandler::Instance()->NavigateToMainmenuAfterCompletingTutorial(); }
 void CNpcWelcomByCommentator::OnClickContinue() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
@@ -81,13 +81,13 @@ void CTouchControlTutorialPopup::Init() {
     for (const auto& description : m_TxtDescriptions) {
         if (texts.empty()) break;
         const size_t end = std::min(texts.find(','), texts.size());
-        Write(description, texts.substr(0, end));
+        WriteText(description, texts.substr(0, end));
         texts.erase(0, end + 1);
     }
     MenuSounds::PlayMusic();
 }
 void CTouchControlTutorialPopup::OnGoToSettingsClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     if (const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE))
@@ -96,7 +96,7 @@ void CTouchControlTutorialPopup::OnGoToSettingsClick() {
     if (CSettingsPanel::Instance) CSettingsPanel::Instance->SelectBattingControlToggle();
 }
 void CTouchControlTutorialPopup::OnCloseClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 
@@ -118,24 +118,26 @@ void CWelcomeRewardPopup::DeInit() {
 }
 void CWelcomeRewardPopup::UpdateCurrency() {
     Catalog::CatalogLoaded.Disconnect(this, &CWelcomeRewardPopup::UpdateCurrency);
-    const auto* reward = Catalog::Find(Item);
+    const auto* reward = Catalog::Find(RewardItemId);
     Cash = reward ? reward->BundledAmount(ZRTCurrency::PC) : 0;
     Coins = reward ? reward->BundledAmount(ZRTCurrency::GC) : 0;
-    Write(m_CashReward_PC, Cash);
-    Write(m_CoinReward_GC, Coins);
+    WriteText(m_CashReward_PC, Cash);
+    WriteText(m_CoinReward_GC, Coins);
 }
 void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
-    if (!Catalog::Find(Item)) return endOfParticle(); // the shop is not loaded, so the reward is paid another time
-    StorePurchase::FreezeCounters(true);
-    Owed::Give({.Once = "Welcome", .Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
-        if (self) self->RewardingComplete(granted.Result());
-    });
-    CoinParticlePlacementController::Fly(SponCoin, ZRTCurrency::GC, 500, false);
-    CoinParticlePlacementController::Fly(SponCash, ZRTCurrency::PC, 5, false, [self = Ref<CWelcomeRewardPopup>(this)](bool) {
-        if (self) self->endOfParticle();
-    });
+    if (!Catalog::Find(RewardItemId)) return endOfParticle(); // the shop is not loaded, so the reward is paid another time
+    StorePurchase::FreezeBalances(true);
+    Owed::AddAndPay({.Once = "Welcome", .Item = RewardItemId})
+        .Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
+            if (self) self->RewardingComplete(granted.Result());
+        });
+    CoinParticlePlacementController::AnimateCoins(SponCoin, ZRTCurrency::GC, 500, false);
+    CoinParticlePlacementController::AnimateCoins(SponCash, ZRTCurrency::PC, 5, false,
+                                                  [self = Ref<CWelcomeRewardPopup>(this)](bool) {
+                                                      if (self) self->endOfParticle();
+                                                  });
 }
 void CWelcomeRewardPopup::RewardingComplete(bool isGranted) {
     DebugUtils::Log("Rewarding completed");
@@ -157,7 +159,7 @@ void CWelcomeRewardPopup::endOfParticle() {
 
 // --- Messages of the menu tutorial
 
-void CTutorialPopup::SetMessage(const std::string& text) { Write(m_TxtMessage, text); }
+void CTutorialPopup::SetMessage(const std::string& text) { WriteText(m_TxtMessage, text); }
 void CTutorialPopup::OnNextClick() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
     if (m_TutorialManager) m_TutorialManager->OnTutoriaStepComplete();

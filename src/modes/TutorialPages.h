@@ -1,6 +1,6 @@
 // Pages around a new user's first match: the welcome, the end of the tutorial, the reward, and messages of the coach.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 
 class Label;
@@ -23,7 +23,7 @@ public:
     void OnSkipClicked(); // skips the lessons, but not the choice of the first team
 
 private:
-    const NpcTutorialDisplayConfig* Current() const;
+    const NpcTutorialDisplayConfig* CurrentPopup() const;
 };
 class CNpcTutorialEndPage : public VQ_UIPage {
 public:
@@ -44,7 +44,7 @@ public:
 
 class CWelcomeRewardPopup : public VQ_UIPage {
 public:
-    static constexpr const char* Item = "WelcomeReward";
+    static constexpr const char* RewardItemId = "WelcomeReward";
     Ref<Label> m_CashReward_PC, m_CoinReward_GC;
     Ref<SceneObject> SponCash, SponCoin, hideObj; // where the flying coins and cash start, and what is hidden during their flight
     bool isParticleRun = false;

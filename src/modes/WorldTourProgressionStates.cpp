@@ -14,19 +14,19 @@ using enum CFTUEManager_eFTUEStateStatus;
 
 namespace {
 // Returns the manager of the introduction for new users if it is at this step, otherwise null.
-Ref<CFTUEManager> At(Step step, CFTUEManager_eFTUEStateStatus status) {
+Ref<CFTUEManager> ManagerAtStep(Step step, CFTUEManager_eFTUEStateStatus status) {
     const auto manager = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
     return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status)
                ? manager
                : Ref<CFTUEManager>();
 }
-void ShowNextAfter(Step step) {
-    if (const auto manager = At(step, Complete)) manager->EventRaiseForShow();
+void ShowStepAfter(Step step) {
+    if (const auto manager = ManagerAtStep(step, Complete)) manager->EventRaiseForShow();
 }
-void Finish(Step step) {
-    if (const auto manager = At(step, Executing)) manager->EventRaiseForRemoval();
+void FinishStep(Step step) {
+    if (const auto manager = ManagerAtStep(step, Executing)) manager->EventRaiseForRemoval();
 }
-void EndLoading() { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
+void HideLoadingScene() { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
 } // namespace
 
 void CWorldTourProgressionMainMapState::OnEnter() {
@@ -37,7 +37,7 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
     int left = 4;
     for (const auto step : {Step::MainMenuWorldTourHighlight, Step::WorldTourRegister, Step::WorldTourTapTeamCardPack,
                             Step::WorldTourOpenAllCards}) {
-        if (const auto manager = At(step, Complete)) {
+        if (const auto manager = ManagerAtStep(step, Complete)) {
             if (step == Step::MainMenuWorldTourHighlight) GameProgram::Instance()->ResetCurrentFixture();
             return manager->SkipFTUESteps(left);
         }
@@ -45,40 +45,40 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
     }
 }
 void CWorldTourProgressionMainMapState::OnPageLoaded(CUIPage&) {
-    if (const auto manager = At(Step::WorldTourSelectTeamLogo, Complete)) {
+    if (const auto manager = ManagerAtStep(Step::WorldTourSelectTeamLogo, Complete)) {
         GameProgram::Instance()->ResetCurrentFixture();
         manager->EventRaiseForShow();
     }
-    EndLoading();
+    HideLoadingScene();
 }
-void CWorldTourProgressionMainMapState::OnCountrySelected(int) { Finish(Step::WorldMapHighlight); }
+void CWorldTourProgressionMainMapState::OnCountrySelected(int) { FinishStep(Step::WorldMapHighlight); }
 
 Routine CWorldTourProgressionTrophySelectState::RaiseFTUEEvent() {
     co_await NextFrame();
-    ShowNextAfter(Step::WorldMapHighlight);
+    ShowStepAfter(Step::WorldMapHighlight);
 }
 void CWorldTourProgressionTrophySelectState::OnExit() {
     CGameState::OnExit();
     destroyUI();
 }
-void CWorldTourProgressionTrophySelectState::destroyUI() { Finish(Step::WorldTrophyHighlight); }
+void CWorldTourProgressionTrophySelectState::destroyUI() { FinishStep(Step::WorldTrophyHighlight); }
 
 void CWorldTourProgressionTrophyFixturesState::OnPageLoaded(CUIPage&) {
-    EndLoading();
+    HideLoadingScene();
     Run(FTUEEventRaiseForShowInNextFrame());
 }
 Routine CWorldTourProgressionTrophyFixturesState::FTUEEventRaiseForShowInNextFrame() {
     co_await EndOfFrame();
-    ShowNextAfter(Step::WorldTrophyHighlight);
+    ShowStepAfter(Step::WorldTrophyHighlight);
 }
 void CWorldTourProgressionTrophyFixturesState::OnExit() {
     CGameState::OnExit();
     destroyUI();
 }
-void CWorldTourProgressionTrophyFixturesState::destroyUI() { Finish(Step::WorldFixtureHightlight); }
+void CWorldTourProgressionTrophyFixturesState::destroyUI() { FinishStep(Step::WorldFixtureHightlight); }
 
-void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowNextAfter(Step::WorldFixtureHightlight); }
-void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { Finish(Step::WorldTourSelectTeamForMatch); }
+void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowStepAfter(Step::WorldFixtureHightlight); }
+void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { FinishStep(Step::WorldTourSelectTeamForMatch); }
 
 void CWorldTourProgressionResultsState::OnEnter() {
     CGameState::OnEnter();
@@ -94,7 +94,7 @@ void CWorldTourProgressionResultsState::OnExit() {
     CGameState::OnExit();
     CGameFSM::S_FSM->ResetIsUserInGameBool();
 }
-void CWorldTourProgressionResultsState::OnWorldTourResultPageLoaded(CUIPage&) { EndLoading(); }
+void CWorldTourProgressionResultsState::OnWorldTourResultPageLoaded(CUIPage&) { HideLoadingScene(); }
 void CWorldTourProgressionResultsState::OnNextPressed() {
     CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
 }

@@ -5,7 +5,7 @@
 
 namespace {
 // Passes all fields to `call`, in the order in which they are sent.
-template <class Block, class Call> auto WithFields(Block& b, Call call) {
+template <class Block, class Call> auto PassFields(Block& b, Call call) {
     return call(b.a_RunsScored, b.a_WicketType, b.a_BallType, b.ECurrentInning, b.m_ElevationAngle, b.m_Magnitude,
                 b.m_vecShotStartPosX, b.m_vecShotStartPosY, b.m_vecShotStartPosZ, b.m_vecShotDirectionX, b.m_vecShotDirectionY,
                 b.m_vecShotDirectionZ, b.m_ShotAngle, b.m_flastballHitTime, b.m_vDirectionalSwipeX, b.m_vDirectionalSwipeY,
@@ -18,7 +18,7 @@ template <class Block, class Call> auto WithFields(Block& b, Call call) {
                 b.trikersXPositionAlongCrease, b.m_currentSpeed, b.m_CurrentStrikerId, b.m_CurrentNonStrikerId,
                 b.m_CurrentBowlerId);
 }
-template <class T> bool IsKnown(const T& field) {
+template <class T> bool IsValidValue(const T& field) {
     if constexpr (std::is_enum_v<T>)
         return MemberNamed<T>(NameOf(field)) == field;
     else
@@ -27,12 +27,12 @@ template <class T> bool IsKnown(const T& field) {
 } // namespace
 
 RelayValues BallDataInputsForMultiplayer::GetParameters() const {
-    return WithFields(*this, [](const auto&... fields) { return RelayFields::WriteAll(fields...); });
+    return PassFields(*this, [](const auto&... fields) { return RelayFields::WriteAll(fields...); });
 }
 bool BallDataInputsForMultiplayer::SetParameters(const RelayValues& values) {
     BallDataInputsForMultiplayer read;
-    const bool isWhole =
-        WithFields(read, [&](auto&... fields) { return RelayFields::ReadAll(values, fields...) && (IsKnown(fields) && ...); });
+    const bool isWhole = PassFields(
+        read, [&](auto&... fields) { return RelayFields::ReadAll(values, fields...) && (IsValidValue(fields) && ...); });
     if (!isWhole || read.a_RunsScored < 0 || read.a_RunsScored > 12 || read.m_ProvisionalRuns < 0 ||
         read.m_ProvisionalRuns > 12 || read.m_LastBallShotType.size() > 100)
         return false;

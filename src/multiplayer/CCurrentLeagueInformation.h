@@ -39,7 +39,7 @@ public:
     static void setMultiplayerRewadDetails(JSON document);
 
 private:
-    static void Owe(const std::string& league);
+    static void SetDueLeague(const std::string& league);
 };
 
 // The league's values as they are delivered with the game.

@@ -55,48 +55,50 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
 
 // Names and profile pictures of the two users in an online match
 namespace {
-bool IsWithPlatformAccount() {
+bool HasPlatformAccount() {
     const auto services = PlatformServices::Instance();
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
 
 // "User" stands for the room's master on both devices, and "Opponent" for the other user. Against the AI, the user is "User".
-bool HasFirstSlot() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
+bool IsLocalUserFirst() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
 // In capitals and cut short, so that both devices show the same.
-std::string ShownName(std::string_view name) {
-    const std::string plain = PlainName(name);
+std::string DisplayName(std::string_view name) {
+    const std::string plain = CleanName(name);
     return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), CGameSettings::mPlayerNameNeededLength);
 }
 } // namespace
 
 std::string CGameSettings::GetPlayerProfileName() {
     const auto name =
-        Preferences::Get(IsWithPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
-    return ShownName(name);
+        Preferences::Get(HasPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
+    return DisplayName(name);
 }
 std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
     if (!IsMultiplayer()) return {};
-    return (HasFirstSlot() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
+    return (IsLocalUserFirst() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
 }
 void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
-    if (IsMultiplayer()) (HasFirstSlot() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = ShownName(botName);
+    if (IsMultiplayer()) (IsLocalUserFirst() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = DisplayName(botName);
 }
-void CGameSettings::TellPlayersApart() {
+void CGameSettings::MakeNamesDistinct() {
     // a name that was cut short may end with a space, which `PlainName` removes
-    const std::string name = PlainName(m_UserNameForMultiplayer);
-    if (name != PlainName(m_OpponentNameForMultiplayer)) return;
+    const std::string name = CleanName(m_UserNameForMultiplayer);
+    if (name != CleanName(m_OpponentNameForMultiplayer)) return;
     m_UserNameForMultiplayer = name + " (1)";
     m_OpponentNameForMultiplayer = name + " (2)";
 }
 std::shared_ptr<const Sprite>
 CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {
     if (!IsMultiplayer()) return {};
-    if (IsWithPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
+    if (HasPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
         defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
-    return (HasFirstSlot() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) = defaultTexture;
+    return (IsLocalUserFirst() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) =
+               defaultTexture;
 }
 void CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture) {
     if (IsMultiplayer())
-        (HasFirstSlot() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) = std::move(texture);
+        (IsLocalUserFirst() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) =
+            std::move(texture);
 }

@@ -35,34 +35,34 @@ void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     m_lbwData.reset();
     m_ballHitData.reset();
-    if (!std::exchange(IsListening, true)) Mirror.Listen(this);
+    if (!std::exchange(IsListening, true)) PlayerPositions.Listen(this);
     Run(RegisterAllRPCs());
 }
 void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
-    Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
-    EndForgottenBall(a_fDeltaTime);
+    PlayerPositions.SendPositions(*GameModuleHandler(), a_fDeltaTime);
+    EndHangingBall(a_fDeltaTime);
     const auto phases = CInGameFSM::InGameFSM();
     const bool isBatting =
         phases && phases->m_currentInGameState && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
-    SinceControls = isBatting ? SinceControls + a_fDeltaTime : 0;
+    SecondsSinceBattingControls = isBatting ? SecondsSinceBattingControls + a_fDeltaTime : 0;
     IsBatsmanReady = IsBatsmanReady && isBatting;
 }
 void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
-    Mirror.Step(*GameModuleHandler(), a_fDeltaTime);
+    PlayerPositions.CorrectPositions(*GameModuleHandler(), a_fDeltaTime);
 }
 // A safeguard for the two users who would wait for ever: ends a ball that has been in play for much too long.
-void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
+void CMultiplayerClientModuleHandler::EndHangingBall(float seconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
     const auto ball = CBallFSM::Instance();
     const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball &&
                           ball->CurrentState() && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) &&
-                          !ball->IsIn(CBallState_StateEvents::Idle) && !ball->IsIn(CBallState_StateEvents::InHand);
-    SinceRelease = isInPlay ? SinceRelease + seconds : 0;
-    if (SinceRelease < Longest) return;
-    SinceRelease = 0;
+                          !ball->IsInState(CBallState_StateEvents::Idle) && !ball->IsInState(CBallState_StateEvents::InHand);
+    SecondsInPlay = isInPlay ? SecondsInPlay + seconds : 0;
+    if (SecondsInPlay < Longest) return;
+    SecondsInPlay = 0;
     const auto nameOf = [](const auto& machine) {
         return machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "none";
     };
@@ -90,37 +90,37 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
     CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
 }
 
-Routine CMultiplayerClientModuleHandler::GiveUpUnheard(float patience) {
+Routine CMultiplayerClientModuleHandler::ConfirmAfterTimeout(float patience) {
     co_await RealSeconds(patience);
     RPC_GivingUpCounts();
 }
-void CMultiplayerClientModuleHandler::AwaitWinner(bool isWonByA, const std::string& reason) {
-    GivenUp = {isWonByA, reason};
+void CMultiplayerClientModuleHandler::AwaitConfirmation(bool isWonByA, const std::string& reason) {
+    UnconfirmedResult = {isWonByA, reason};
     // a user who has pressed the quit button should not wait for long
-    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 12));
+    Run(ConfirmAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
 }
 void CMultiplayerClientModuleHandler::RPC_GivingUpCounts() {
-    if (const auto said = std::exchange(GivenUp, {}))
+    if (const auto said = std::exchange(UnconfirmedResult, {}))
         GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }
 
-void CMultiplayerClientModuleHandler::TellContact() {
+void CMultiplayerClientModuleHandler::SendContact() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
     const int luck = Random::Shared().Between(0, 1 << 30);
-    CRPCManager::Tell("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion,
+    CRPCManager::Send("RPC_SetContact", RelayTarget::Others, luck, S::BallCanBeHit, S::BallAndShotInSameRegion,
                       S::ShotTrajectoryCategory, S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle,
                       S::IsLateEdge);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
 // On this device, the bowler may have started late: when the ball reaches the bat on the master device, it must leave the hand
 // here.
-void CMultiplayerClientModuleHandler::CatchUp() {
+void CMultiplayerClientModuleHandler::ReleaseLateBall() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
-    if (bowler && CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
+    if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
 }
 void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) {
-    CatchUp();
+    ReleaseLateBall();
     ThrowEnd.reset();
     namespace S = CGameSettings;
     int luck = 0;
@@ -131,9 +131,9 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
 
-void CMultiplayerClientModuleHandler::AgreeOnThrow() {
+void CMultiplayerClientModuleHandler::SynchroniseThrowEnd() {
     if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
-        CRPCManager::Tell("RPC_SetThrowEnd", RelayTarget::Others, CGameSettings::m_eThrowAt);
+        CRPCManager::Send("RPC_SetThrowEnd", RelayTarget::Others, CGameSettings::m_eThrowAt);
     else if (ThrowEnd)
         CGameSettings::m_eThrowAt = *ThrowEnd;
 }
@@ -181,7 +181,7 @@ void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& va
     m_lbwData->SetParameters(values);
     const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
     if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
-    CatchUp();
+    ReleaseLateBall();
     SetClientBallPos(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
     CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;

@@ -1,6 +1,6 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
-#include "multiplayer/FieldMirror.h"
+#include "multiplayer/PlayerPositionSync.h"
 
 enum class CGameSettings_EFielderThrowAtEnd;
 class BallBatHitRPCModel;
@@ -20,17 +20,17 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
-    void TellContact();
+    void SendContact();
     // The master device decides at which end the ball is thrown, because the other one may see the batsmen a step farther.
-    void AgreeOnThrow();
+    void SynchroniseThrowEnd();
     // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
     // at the same time. Without a reply, the result counts after some seconds.
-    void AwaitWinner(bool isWonByA, const std::string& reason);
+    void AwaitConfirmation(bool isWonByA, const std::string& reason);
     // The bowler starts only when the batsman is ready, or after 3 seconds: a batsman who gets ready after the ball's release
     // could not play it, and the ball would never end.
-    void NoteBatsmanReady() { IsBatsmanReady = true; }
-    bool IsReadyForBall() const { return IsBatsmanReady || SinceControls > 3; }
-    const FieldMirror& Field() const { return Mirror; }
+    void SetBatsmanReady() { IsBatsmanReady = true; }
+    bool IsReadyForBall() const { return IsBatsmanReady || SecondsSinceBattingControls > 3; }
+    const PlayerPositionSync& Positions() const { return PlayerPositions; }
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
@@ -43,15 +43,15 @@ public:
     void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
 
 private:
-    FieldMirror Mirror;
+    PlayerPositionSync PlayerPositions;
     bool IsListening = false, IsBatsmanReady = false;
-    float SinceRelease = 0, SinceControls = 0;
+    float SecondsInPlay = 0, SecondsSinceBattingControls = 0;
     // Set while the confirmation is awaited: whether player A wins, and the reason.
-    std::optional<std::pair<bool, std::string>> GivenUp;
+    std::optional<std::pair<bool, std::string>> UnconfirmedResult;
     // The end for the current ball's throw, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd;
-    Routine GiveUpUnheard(float patience);
-    void EndForgottenBall(float seconds);
-    void CatchUp();
+    Routine ConfirmAfterTimeout(float patience);
+    void EndHangingBall(float seconds);
+    void ReleaseLateBall();
     Routine RegisterAllRPCs();
 };

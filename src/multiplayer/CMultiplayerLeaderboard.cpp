@@ -21,10 +21,10 @@ void CMultiplayerLeaderboard::GetLeaderBoardRecord() {
 }
 void CMultiplayerLeaderboard::SetLastLeagueName(const std::string& name) {
     m_lastLeagueName = name;
-    Run(AskForLastLeague());
+    Run(RequestLastLeague());
 }
-Routine CMultiplayerLeaderboard::AskForLastLeague() {
+Routine CMultiplayerLeaderboard::RequestLastLeague() {
     co_await NextFrame();
-    LeagueRewardHandler::Instance().AskOnce(Reward::GetTotalRecordForLastLeague);
+    LeagueRewardHandler::Instance().RequestOnce(Reward::GetTotalRecordForLastLeague);
 }
 DESCRIBE(CMultiplayerLeaderboard)

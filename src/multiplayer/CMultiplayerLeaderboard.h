@@ -52,14 +52,14 @@ public:
     void SaveScoreToLeagueLeaderboard() {}
 
 private:
-    Routine AskForLastLeague();
+    Routine RequestLastLeague();
 };
 
 class LeagueRewardHandler : public Singleton<LeagueRewardHandler> {
 public:
     enum class rewardHandlerState { none, GetTotalRecord, GetuserRankForLastLeague, GetTotalRecordForLastLeague };
     rewardHandlerState currentState{};
-    void AskOnce(rewardHandlerState what) {
+    void RequestOnce(rewardHandlerState what) {
         if (currentState == rewardHandlerState::none) currentState = what;
     }
     void OnSuccess() {}

@@ -35,7 +35,7 @@ void CMultiplayerModeOptions::Init() {
     const auto* fee = CRemoteConfigItems::GetItemData(m_ModeSelectionItem.EntryFeeItemType);
     if (!fee || !fee->GameCurrencyValue) return;
     m_MatchEntryFee = *fee->GameCurrencyValue;
-    MatchPages::Write(m_EntryFeeText, "ENTRY FEE : " + std::to_string(m_MatchEntryFee) + " COINS");
+    MatchPages::WriteText(m_EntryFeeText, "ENTRY FEE : " + std::to_string(m_MatchEntryFee) + " COINS");
 }
 void CMultiplayerModeOptions::OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background) {
     if (m_ModeBG) m_ModeBG->Shown = std::move(background);
@@ -47,22 +47,23 @@ void CMultiplayerModes::Init() {
     m_GameMode = EGameMode::None;
     for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) {
         tile->Init();
-        tile->m_Listener = tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { Select(tile, isSelected); });
+        tile->m_ToggleListener =
+            tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { SelectMode(tile, isSelected); });
     }
     // The league is selected first, unless only the single match is available.
     const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
     const auto &chosen = isLeague ? m_VPLMPMode : m_1v1MPMode, &other = isLeague ? m_1v1MPMode : m_VPLMPMode;
     other->m_ModeToggle->SetSilently(false);
-    Select(other, false);
+    SelectMode(other, false);
     chosen->m_ModeToggle->SetSilently(chosen->m_ModeToggle->IsUsable);
-    Select(chosen, chosen->m_ModeToggle->IsUsable);
+    SelectMode(chosen, chosen->m_ModeToggle->IsUsable);
 }
 void CMultiplayerModes::DeInit() {
     VQ_UIPage::DeInit();
     // Remove only the page's own listener: the toggle has another one, which switches the other toggle off.
-    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_Listener);
+    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_ToggleListener);
 }
-void CMultiplayerModes::Select(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
+void CMultiplayerModes::SelectMode(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
     tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
     if (!isSelected) {
         if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other mode has been selected meanwhile
@@ -83,7 +84,7 @@ void CMultiplayerModes::Select(const Ref<CMultiplayerModeOptions>& tile, bool is
 }
 
 void CMultiplayerModes::OnConfirmClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     // The fee is paid when an opponent has been found. It is always set here, so that a free mode does not cost the last mode's
@@ -107,7 +108,7 @@ void CMultiplayerModes::OnConfirmClicked() {
 void CMultiplayerModes::ChangeToTeamSelectionState(bool isPaid) {
     if (!isPaid) return DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + m_AdPlacementKey);
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode))
-        return CGenericDB::Notice("DOWNLOAD FAILED", "The teams could not be read");
+        return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE);
 }

@@ -30,8 +30,8 @@ public:
     MPModeSelectionItem m_ModeSelectionItem;
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
-    int m_MatchEntryFee = 0; // the entry fee in coins
-    int m_Listener = 0;      // the id with which the page listens to the toggle
+    int m_MatchEntryFee = 0;  // the entry fee in coins
+    int m_ToggleListener = 0; // the id with which the page listens to the toggle
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);
 };
@@ -48,11 +48,11 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void OnClickMultiplayer1v1(bool isSelected) { Select(m_1v1MPMode, isSelected); }
-    void OnClickVPLMultiplayer(bool isSelected) { Select(m_VPLMPMode, isSelected); }
+    void OnClickMultiplayer1v1(bool isSelected) { SelectMode(m_1v1MPMode, isSelected); }
+    void OnClickVPLMultiplayer(bool isSelected) { SelectMode(m_VPLMPMode, isSelected); }
     void OnConfirmClicked();
     void ChangeToTeamSelectionState(bool isPaid);
 
 private:
-    void Select(const Ref<CMultiplayerModeOptions>& tile, bool isSelected);
+    void SelectMode(const Ref<CMultiplayerModeOptions>& tile, bool isSelected);
 };

@@ -10,8 +10,8 @@
 #include "platform/services/Service.h"
 
 namespace {
-constexpr const char* Carrier = "RPC_CallRPC";
-constexpr size_t MostEarly = 16; // for each kind of message; further ones are dropped
+constexpr const char* RelayMessageName = "RPC_CallRPC";
+constexpr size_t MaxUnheardMessages = 16; // for each kind of message; further ones are dropped
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;
@@ -20,10 +20,10 @@ void CRPCManager::Awake() {
     if (Instance) return Destroy(Ref(&Object()));
     Instance = this;
     auto& rooms = Service<Relay>();
-    rooms.Register(Carrier, [self = Ref(this)](const Message& arguments) {
-        if (self) self->Hear(arguments);
+    rooms.Register(RelayMessageName, [self = Ref(this)](const Message& arguments) {
+        if (self) self->ReceiveMessage(arguments);
     });
-    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { Early.clear(); });
+    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { UnheardMessages.clear(); });
 }
 
 void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener) {
@@ -32,7 +32,7 @@ void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receive
     m_CallbackDictionary[id] = std::move(receiver);
     Owners.erase(id);
     if (listener) Owners[id] = *listener;
-    if (const auto early = Early.extract(id))
+    if (const auto early = UnheardMessages.extract(id))
         for (const Message& message : early.mapped()) RPC_CallRPC(id, message);
 }
 
@@ -41,22 +41,22 @@ void CRPCManager::PushRPC(const std::string& id, RelayTarget target, const Messa
     CallRPC({target, parameters, id});
 }
 void CRPCManager::CallRPC(const Command& command) {
-    const bool wasOwn = std::exchange(IsOwn, true);
-    Service<Relay>().Call(command.Target, Carrier, {{command.CallBackID}, {command.Parameters}});
-    IsOwn = wasOwn;
+    const bool wasOwn = std::exchange(IsFromThisDevice, true);
+    Service<Relay>().Call(command.Target, RelayMessageName, {{command.CallBackID}, {command.Parameters}});
+    IsFromThisDevice = wasOwn;
     Service<Relay>().Flush();
 }
 
-void CRPCManager::Hear(const Message& arguments) {
+void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
     const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
-    if (!message || !message->Fits(*values) || (!IsOwn && !message->MayCome(*values)))
+    if (!message || !message->HasValidTypes(*values) || (!IsFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
     // A receiver may in turn receive messages, and those come from the other device.
-    const bool wasOwn = std::exchange(IsOwn, false);
+    const bool wasOwn = std::exchange(IsFromThisDevice, false);
     RPC_CallRPC(*id, *values);
-    IsOwn = wasOwn;
+    IsFromThisDevice = wasOwn;
 }
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
@@ -65,7 +65,7 @@ void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) 
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
-        if (auto& waiting = Early[id]; waiting.size() < MostEarly) waiting.push_back(parameters);
+        if (auto& waiting = UnheardMessages[id]; waiting.size() < MaxUnheardMessages) waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)
         receiver(parameters);
 }

@@ -17,7 +17,7 @@ public:
     static Ref<CRPCManager> Instance;
     // `Send` sends a message to the other device. `Listen` names the member function that is called when the message arrives,
     // with each value as an argument or with all of them in a list. RPCMessages.cpp lists all messages.
-    template <class... A> static void Tell(const std::string& id, RelayTarget target, const A&... values) {
+    template <class... A> static void Send(const std::string& id, RelayTarget target, const A&... values) {
         if (Instance) Instance->PushRPC(id, target, RelayFields::WriteAll(values...));
     }
     template <class T, class C, class... A> static void Listen(T* listener, const std::string& id, void (C::*member)(A...)) {
@@ -54,11 +54,11 @@ protected:
 
 private:
     // Messages that nobody listens to yet, for example because the other device has opened a page first.
-    std::map<std::string, std::vector<Message>> Early;
+    std::map<std::string, std::vector<Message>> UnheardMessages;
     // The objects that receive the messages; one of them may have been destroyed.
     std::map<std::string, Ref<Behaviour>> Owners;
     // True while a message is delivered that this device has sent to itself.
-    bool IsOwn = false;
-    void Hear(const Message& arguments);
+    bool IsFromThisDevice = false;
+    void ReceiveMessage(const Message& arguments);
     Routine ExecuteCommands();
 };

@@ -19,7 +19,7 @@ Ref<MPTimerSubPanels> Timer(Countdown::Face face) {
 }
 } // namespace
 
-float Countdown::SecondsOf(std::string_view key, float otherwise) {
+float Countdown::ConfiguredSeconds(std::string_view key, float otherwise) {
     const auto& values = CGameFSM::S_FSM->RemoteTimerValuesList();
     const auto found = std::ranges::find(values, key, &RemoteTimerValues::Key);
     return found == values.end() ? otherwise : static_cast<float>(found->Time);

@@ -6,7 +6,7 @@ enum class MPTimerPage_TimerUIType;
 namespace Countdown {
 using Face = MPTimerPage_TimerUIType;
 // Returns the duration that the operators have configured, or `otherwise`.
-float SecondsOf(std::string_view key, float otherwise);
+float ConfiguredSeconds(std::string_view key, float otherwise);
 // Starts from the full time, even if a countdown with the same face is running. Without `ended`, it only shows the time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);

@@ -30,7 +30,7 @@
 #include "platform/services/Service.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
@@ -44,19 +44,20 @@ void MPMatchMakingPage::Init() {
     isMatchCreated = m_TimerStarted = m_TimerEnded = false;
     if (const auto group = Object().Get<Group>()) group->Alpha = 1;
     Object().SetLocalScale(Vec3(1));
-    if (const auto room = VQ_UIManager::Instance()->GetPage<MPMatchStartPage>(EUIPageId::MP_MATCH_START_PAGE)) room->Forget();
+    if (const auto room = VQ_UIManager::Instance()->GetPage<MPMatchStartPage>(EUIPageId::MP_MATCH_START_PAGE))
+        room->ResetForNewOpponent();
 
-    Write(m_PlayerAUserName, S::GetPlayerProfileName());
+    WriteText(m_PlayerAUserName, S::GetPlayerProfileName());
     if (m_PlayerAUserProfilePic) m_PlayerAUserProfilePic->Shown = GuestPicture();
     const int side = S::m_PlayerTeamIDForMultiplayer;
     const auto data = DataManager::Instance();
     if (m_PlayerATeamFlag) m_PlayerATeamFlag->Shown = data->GetTeamIconByID(side);
     if (const auto team = data->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) {
-        Write(My_Team_Text, team->ScoreboardName);
+        WriteText(My_Team_Text, team->ScoreboardName);
         if (m_PlayerFigure) m_PlayerFigure->Show(side, CUtilities::ToLower(team->AssetExtension), false);
     }
     ShowLevels(side);
-    Found = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });
+    FoundListener = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });
 }
 Task<> MPMatchMakingPage::ShowLevels(int teamId) {
     const Ref<MPMatchMakingPage> self(this);
@@ -65,23 +66,23 @@ Task<> MPMatchMakingPage::ShowLevels(int teamId) {
 }
 void MPMatchMakingPage::DeInit() {
     CTeamSelection_UIPage::DeInit();
-    LocalTimerEnded.Remove(Ended);
+    LocalTimerEnded.Remove(TimerListener);
     m_TimerStarted = m_TimerEnded = false;
-    MatchMakingController::Instance->OnStartGameEvent.Remove(Found);
+    MatchMakingController::Instance->OnStartGameEvent.Remove(FoundListener);
 }
 
 // --- The countdown
 
 void MPMatchMakingPage::StartTimerCountdown() {
     constexpr float Alone = 6; // seconds: without a server, no opponent can come
-    m_LocalTimerTime = Countdown::SecondsOf("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
-    if (Online::Server().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
-    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // the label below this one shows the time itself
+    m_LocalTimerTime = Countdown::ConfiguredSeconds("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
+    if (Online::ServerAddress().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
+    WriteText(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // the label below this one shows the time itself
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;
     m_TimerEnded = false;
-    Ended = LocalTimerEnded.Add(this, [this] { PlayTheComputer(); });
+    TimerListener = LocalTimerEnded.Add(this, [this] { PlayAgainstAI(); });
 }
 void MPMatchMakingPage::UpdateTimerAfterPause(float seconds) { m_Timer = std::max(0.0f, m_Timer - seconds); }
 void MPMatchMakingPage::OnGameUpdate(float a_fDeltaTime) {
@@ -94,7 +95,7 @@ void MPMatchMakingPage::OnGameUpdate(float a_fDeltaTime) {
         LocalTimerEnded();
     }
     if (m_Timer > 0) m_Timer -= a_fDeltaTime;
-    Write(m_TimerText, CUtilities::GetFormattedTimeStringForTimeInSeconds(std::max(0.0f, m_Timer)));
+    WriteText(m_TimerText, CUtilities::GetFormattedTimeStringForTimeInSeconds(std::max(0.0f, m_Timer)));
 }
 
 // --- An opponent is found, or the AI plays instead
@@ -109,13 +110,13 @@ void MPMatchMakingPage::OnOpponentFound() {
             const RelayProperties properties = Service<Relay>().Properties(player);
             const auto given = properties.find(MatchMaking::Keys::UserName);
             const auto* text = given == properties.end() ? nullptr : std::get_if<std::string>(&given->second.Value);
-            const std::string plain = PlainName(text ? *text : "");
+            const std::string plain = CleanName(text ? *text : "");
             return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), mPlayerNameNeededLength);
         };
-        const std::string own = name(Service<Relay>().Me()), other = name(match->GetOpponent());
+        const std::string own = name(Service<Relay>().MyPlayerId()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;
         S::m_OpponentNameForMultiplayer = isMaster ? other : own;
-        S::TellPlayersApart();
+        S::MakeNamesDistinct();
         const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()),
                   otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
         S::SetUserTeamID(isMaster ? ownTeam : otherTeam);
@@ -127,21 +128,21 @@ void MPMatchMakingPage::OnOpponentFound() {
     HidePageAfterZoomInEffect();
 }
 
-std::string MPMatchMakingPage::ComputersName() {
+std::string MPMatchMakingPage::RandomGuestName() {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     std::string name = "Guest_";
     for (int i = 0; i < 4; ++i)
         name += letters[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(letters.size())))];
     return name;
 }
-void MPMatchMakingPage::PlayTheComputer() {
+void MPMatchMakingPage::PlayAgainstAI() {
     Show(m_CancelButton, false);
     S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = true;
     MatchMaking::Instance->Leave();
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture());
-    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(ComputersName());
-    S::TellPlayersApart();
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(RandomGuestName());
+    S::MakeNamesDistinct();
     S::SetOpponentPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::m_Match_Entry_Fee_GC = 0; // a match against the AI is free, so there must be no fee that could be refunded
 
@@ -155,7 +156,7 @@ void MPMatchMakingPage::PlayTheComputer() {
     if (others.empty()) {
         HidePage();
         CGameFSM::S_FSM->ChangeStateToMainMenu();
-        return CGenericDB::Notice("NO OPPONENT", "There is no other team to play against.");
+        return CGenericDB::ShowMessage("NO OPPONENT", "There is no other team to play against.");
     }
     S::SetUserTeamID(own);
     S::SetOppoTeamID(others[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(others.size())))]);
@@ -167,7 +168,7 @@ void MPMatchMakingPage::PlayTheComputer() {
 
 void MPMatchMakingPage::HidePageAfterZoomInEffect() {
     m_TimerStarted = false;
-    Write(m_TimerDescriptionText, "OPPONENT FOUND");
+    WriteText(m_TimerDescriptionText, "OPPONENT FOUND");
     for (const auto& waiting : {m_Searching, m_TimerText ? Ref(&m_TimerText->Object()) : Ref<SceneObject>()})
         Show(waiting, false);
     Run(Close());
@@ -184,7 +185,7 @@ Routine MPMatchMakingPage::Close() {
     HidePage();
 }
 void MPMatchMakingPage::OnCancelButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(m_CancelButton, false);
     m_TimerStarted = false;
     MatchMakingController::LogIncompleteMatch(Reason::matchmaking_cancel);

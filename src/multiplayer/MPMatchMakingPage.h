@@ -28,13 +28,13 @@ public:
     void OnCancelButtonClicked();
     void HidePageAfterZoomInEffect();
     static std::shared_ptr<const Sprite> GuestPicture();
-    static std::string ComputersName();
+    static std::string RandomGuestName();
 
 private:
-    int Found = 0, Ended = 0; // the ids with which this page listens to two events
+    int FoundListener = 0, TimerListener = 0; // the ids with which this page listens to two events
     Task<> ShowLevels(int teamId);
     void OnOpponentFound();
-    void PlayTheComputer();
+    void PlayAgainstAI();
     Routine Close();
     Routine Cancel();
 };

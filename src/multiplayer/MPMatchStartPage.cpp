@@ -28,16 +28,16 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
-void MPMatchStartPage::Forget() {
-    SkinPainter::Forget();
+void MPMatchStartPage::ResetForNewOpponent() {
+    SkinPainter::ClearOpeners();
     isPlayerAReady = isPlayerBReady = isPlayerAPicSet = isPlayerBPicSet = false;
     S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
 }
-void MPMatchStartPage::Listen() {
+void MPMatchStartPage::RegisterMessages() {
     CRPCManager::Listen(this, "RPC_SetupPitchStadiumAndMatchId", &MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId);
     CRPCManager::Listen(this, "RPC_MakePlayerReady", &MPMatchStartPage::RPC_MakePlayerReady);
     CRPCManager::Listen(this, "RPC_MakePlayerUnready", &MPMatchStartPage::RPC_MakePlayerUnready);
@@ -61,7 +61,7 @@ void MPMatchStartPage::ActivateOnInit() {
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
     SetUp();
-    Listen(); // last, because messages that have already arrived are handled at once
+    RegisterMessages(); // last, because messages that have already arrived are handled at once
 }
 void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 
@@ -78,8 +78,8 @@ void MPMatchStartPage::SetUp() {
     ShowPlayer(m_PlayerUserProfile, S::m_UserNameForMultiplayer, S::UserTeamID(), true);
     ShowPlayer(m_PlayerOpponentProfile, S::m_OpponentNameForMultiplayer, S::OppoTeamID(), false);
 
-    m_PrimaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_PrimaryTimerTime", m_PrimaryTimeLeft);
-    m_SecondaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_SecondaryTimerTime", m_SecondaryTimeLeft);
+    m_PrimaryTimeLeft = Countdown::ConfiguredSeconds("MPMatchStartPage_PrimaryTimerTime", m_PrimaryTimeLeft);
+    m_SecondaryTimeLeft = Countdown::ConfiguredSeconds("MPMatchStartPage_SecondaryTimerTime", m_SecondaryTimeLeft);
     Countdown::Start(
         m_TimerUIType, m_PrimaryTimeLeft, m_DescriptionText, this, [this] { TimerPage_TimerEnded(); }, m_SecondaryTimeLeft);
 
@@ -93,23 +93,23 @@ void MPMatchStartPage::SetUp() {
     ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
 
     m_PitchPanel->SetStadiumInFocus();
-    if (!MPPitchPanel::Decides()) return; // the master device sends the conditions
+    if (!MPPitchPanel::DecidesConditions()) return; // the master device sends the conditions
     m_PitchPanel->SetIndexOfSelectedStadiumData(0);
     m_PitchPanel->SetSelectedDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
     if (isAlone)
         ApplyConditions(matchId);
     else
-        CRPCManager::Tell("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected,
+        CRPCManager::Send("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected,
                           m_PitchPanel->m_DayMode, matchId);
 }
 void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
-    Write(profile.PlayerUserName, name);
+    WriteText(profile.PlayerUserName, name);
     if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
-        Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
+        WriteText(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
         if (profile.PlayerFigure)
-            profile.PlayerFigure->Show(teamId, MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
+            profile.PlayerFigure->Show(teamId, MatchPages::KitNameOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
     ShowLevels(teamId, isUser);
 }
@@ -135,7 +135,7 @@ void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
     m_PitchPanel->SetStadiumInFocus();
     if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
         return DebugUtils::Error("The other device plays where nobody can play");
-    if (!MPPitchPanel::Decides()) {
+    if (!MPPitchPanel::DecidesConditions()) {
         m_PitchPanel->SetIndexOfSelectedStadiumData(index);
         m_PitchPanel->SetSelectedDayMode(static_cast<DayMode>(day));
     }
@@ -153,10 +153,10 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     S::m_SelectedDayMode = panel.m_DayMode;
     S::m_SelectedStadiumLocation = panel.SelectedStadiumName();
-    Write(m_StadiumNameText, panel.SelectedStadiumName());
-    Write(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
-    Write(m_OversText, panel.GetOvers());
-    Write(m_DayText, CUtilities::ToUpper(NameOf(S::m_SelectedDayMode)));
+    WriteText(m_StadiumNameText, panel.SelectedStadiumName());
+    WriteText(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
+    WriteText(m_OversText, panel.GetOvers());
+    WriteText(m_DayText, CUtilities::ToUpper(NameOf(S::m_SelectedDayMode)));
     if (m_DayTimeImage)
         m_DayTimeImage->Shown = std::array{m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite}.at(
             static_cast<size_t>(panel.m_DayMode));
@@ -168,24 +168,24 @@ void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
     if (!profile.PlayerReadyButton) return;
     Show(profile.PlayerIsReady, isReady);
     if (const auto text = profile.PlayerReadyButton->Object().Find("Text"))
-        Write(text->Get<Label>(), profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
+        WriteText(text->Get<Label>(), profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
 }
 void MPMatchStartPage::OnReadyButtonClicked() {
-    MenuSounds::Button();
-    if (S::isMultiplayerMatchWithBot) return MakeReady(true, true);
+    MenuSounds::PlayClick();
+    if (S::isMultiplayerMatchWithBot) return SetReady(true, true);
     const bool isPlayerA = S::isUserPlayerOfMultiplayer;
     CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready"
                                                                                  : "RPC_MakePlayerReady",
                                    RelayTarget::All, {{isPlayerA}});
 }
-void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { MakeReady(std::get<bool>(values[0].Value), true); }
-void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { MakeReady(std::get<bool>(values[0].Value), false); }
-void MPMatchStartPage::MakeReady(bool isPlayerA, bool isReady) {
+void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { SetReady(std::get<bool>(values[0].Value), true); }
+void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { SetReady(std::get<bool>(values[0].Value), false); }
+void MPMatchStartPage::SetReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
     if (!isPlayerA || !isReady || !Object().IsActive()) return;
-    Stop(std::exchange(Waiting, {}));
-    Waiting = Run(WaitForBoth());
+    Stop(std::exchange(WaitingRoutine, {}));
+    WaitingRoutine = Run(WaitForBoth());
 }
 Routine MPMatchStartPage::WaitForBoth() {
     co_await Until([this] { return isPlayerAReady && isPlayerBReady; });
@@ -202,7 +202,7 @@ void MPMatchStartPage::TimerPage_TimerEnded() {
         Show(profile.PlayerIsReady, false);
     }
     if (S::isMultiplayerMatchWithBot) return InitiateGamePlay();
-    if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Tell("RPC_StartMultiplayerMatch", RelayTarget::All);
+    if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Send("RPC_StartMultiplayerMatch", RelayTarget::All);
 }
 void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
     if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MULTIPAYER_MATCH_START_STATE)) return;
@@ -210,14 +210,14 @@ void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
     InitiateGamePlay();
 }
 void MPMatchStartPage::InitiateGamePlay() {
-    Stop(std::exchange(Waiting, {}));
+    Stop(std::exchange(WaitingRoutine, {}));
     if (!isPlayerAReady || !isPlayerBReady) return CloseRoom();
     S::m_PlayerTeamIDForMultiplayer = -1;
     Run(LoadToss());
 }
 Routine MPMatchStartPage::LoadToss() {
     co_await NextFrame();
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (S::UserTeamID() != -1 && S::OppoTeamID() != -1) {
         CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
         CSceneLoadingHandler::Instance()->UnloadGameplayUIScene();

@@ -46,18 +46,18 @@ public:
     void RPC_StartMultiplayerMatch(const Message& values);
     // Resets what the last opponent has sent. Called before the page opens, because the next opponent's messages may arrive
     // earlier.
-    void Forget();
+    void ResetForNewOpponent();
 
 private:
-    RoutineHandle Waiting;
-    void Listen();
+    RoutineHandle WaitingRoutine;
+    void RegisterMessages();
     void SetUp();
     Task<> SetUpEleven();
     void ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser);
     Task<> ShowLevels(int teamId, bool isUser);
     void ShowReady(const UserProfile& profile, bool isReady);
     void ApplyConditions(const std::string& matchId);
-    void MakeReady(bool isPlayerA, bool isReady);
+    void SetReady(bool isPlayerA, bool isReady);
     Routine WaitForBoth();
     void InitiateGamePlay();
     Routine LoadToss();

@@ -11,7 +11,9 @@
 #include "presentation/ground/Grounds.h"
 #include "services/LiveDocument.h"
 
-bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
+bool MPPitchPanel::DecidesConditions() {
+    return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame();
+}
 
 void MPPitchPanel::Init() {
     m_ModeSettings =
@@ -32,11 +34,12 @@ void MPPitchPanel::SetStadiumInFocus() {
     for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
 void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
-    m_IndexOfStadiumDataSelected = Decides() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
+    m_IndexOfStadiumDataSelected =
+        DecidesConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 // Half of the matches start in the afternoon, the others at night.
 void MPPitchPanel::SetSelectedDayMode(DayMode day) {
-    m_DayMode = !Decides() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
+    m_DayMode = !DecidesConditions() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {
     m_SelectedStadiumData = m_StadiumDataInFocus.at(static_cast<size_t>(m_IndexOfStadiumDataSelected));

@@ -25,35 +25,36 @@
 
 namespace S = CGameSettings;
 using EGameMode = CGameFSM_EGameMode;
-constexpr const char* Chosen = "OnlineTeam";
+constexpr const char* ChosenTeamKey = "OnlineTeam";
 
-int MPTeamSelectionPanel::TeamOf(int content) const {
+int MPTeamSelectionPanel::TeamIdAt(int content) const {
     const auto& teams = DataManager::Instance()->teamsData;
     return content >= 0 && content < std::ssize(teams) ? teams[static_cast<size_t>(content)]->ID : -1;
 }
 void MPTeamSelectionPanel::Awake() {
     CTeamSelection_UIPage::Awake();
-    m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { Fill(box, content); });
+    m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { FillBox(box, content); });
     m_Flags->SelectedTeamChanged = [ring = m_CircularList](int side) { ring->Select(side); };
-    m_CircularList->Settled.Add(this, [flags = m_Flags](int side) { flags->Follow(side); });
+    m_CircularList->Settled.Add(this, [flags = m_Flags](int side) { flags->ScrollTo(side); });
 }
-void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
+void MPTeamSelectionPanel::FillBox(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
-    if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamOf(content));
+    if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamIdAt(content));
 }
 // Proposes the team that the user has chosen last. A new user gets one of several teams, drawn by the user's id, so that two new
 // users rarely meet with the same team.
-int MPTeamSelectionPanel::Proposal() const {
+int MPTeamSelectionPanel::FindProposedTeam() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
     static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
     const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
     const auto& teams = DataManager::Instance()->teamsData;
-    const auto known = std::ranges::find(teams, Preferences::Get(Chosen, drawn), [](const auto& team) { return team->ID; });
+    const auto known =
+        std::ranges::find(teams, Preferences::Get(ChosenTeamKey, drawn), [](const auto& team) { return team->ID; });
     return known == teams.end() ? 0 : static_cast<int>(known - teams.begin());
 }
 void MPTeamSelectionPanel::Init() {
-    const int proposed = m_Flags->lastSelectedPanID = Proposal();
-    Proposed = TeamOf(proposed);
+    const int proposed = m_Flags->lastSelectedPanID = FindProposedTeam();
+    ProposedTeam = TeamIdAt(proposed);
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
     for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
@@ -68,13 +69,13 @@ void MPTeamSelectionPanel::DeInit() {
 void MPTeamSelectionPanel::OnFixGameUpdate(float a_fDeltaTime) {
     CTeamSelection_UIPage::OnFixGameUpdate(a_fDeltaTime);
     const auto centre = m_CircularList->Centre();
-    if (centre && TeamOf(m_CircularList->ContentOf(centre)) != m_SelectedTeamID) SetDataForSelectedTeam(centre);
+    if (centre && TeamIdAt(m_CircularList->ContentOf(centre)) != m_SelectedTeamID) SetDataForSelectedTeam(centre);
 }
 void MPTeamSelectionPanel::SetDataForSelectedTeam(Ref<SceneObject> box) {
     const int at = m_CircularList->ContentOf(box);
-    m_SelectedTeamID = TeamOf(at);
+    m_SelectedTeamID = TeamIdAt(at);
     if (m_SelectedTeamID < 0) return;
-    MatchPages::Write(My_Team_Text, CUtilities::ToUpper(TeamNames.at(static_cast<size_t>(at))));
+    MatchPages::WriteText(My_Team_Text, CUtilities::ToUpper(TeamNames.at(static_cast<size_t>(at))));
     ShowLevels(m_SelectedTeamID);
     if (m_PreviousSelectedBox) m_PreviousSelectedBox->Get<Picture>()->Border = ThemeColour("edge");
     box->Get<Picture>()->Border = m_SelectedColor;
@@ -91,14 +92,14 @@ void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, fl
 }
 
 void MPTeamSelectionPanel::OnConfirmButtonClicked() {
-    if (m_SelectedTeamID <= 0) return;      // no team is selected while the ring is still turning
-    if (MatchMakingController::IsTooSlow()) // a slow connection would end the match at once, for the opponent, too
-        return CGenericDB::Notice("SLOW CONNECTION", "Your connection is too slow for an online match now.");
+    if (m_SelectedTeamID <= 0) return;                // no team is selected while the ring is still turning
+    if (MatchMakingController::IsConnectionTooSlow()) // a slow connection would end the match at once, for the opponent, too
+        return CGenericDB::ShowMessage("SLOW CONNECTION", "Your connection is too slow for an online match now.");
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
-    if (m_SelectedTeamID != Proposed) Preferences::Set(Chosen, m_SelectedTeamID);
-    MenuSounds::Button();
+    if (m_SelectedTeamID != ProposedTeam) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
+    MenuSounds::PlayClick();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;
     VQ_UIManager::Instance()->HidePage(EUIPageId::MAIN_MENU_PAGE);

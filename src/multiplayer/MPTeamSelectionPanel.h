@@ -27,9 +27,9 @@ protected:
     void Awake() override;
 
 private:
-    int Proposed = 0; // the team that was selected when the page opened; only another one is remembered as the user's choice
-    int Proposal() const;
-    int TeamOf(int content) const;
-    void Fill(Ref<SceneObject> box, int content);
+    int ProposedTeam = 0; // the team that was selected when the page opened; only another one is remembered as the user's choice
+    int FindProposedTeam() const;
+    int TeamIdAt(int content) const;
+    void FillBox(Ref<SceneObject> box, int content);
     Task<> ShowLevels(int teamId);
 };

@@ -12,15 +12,15 @@
 using Keys = MatchMaking::Keys;
 
 namespace {
-Relay& Rooms() { return Service<Relay>(); }
-template <class T> std::optional<T> Held(const RelayProperties& properties, const char* key) {
+Relay& RelayService() { return Service<Relay>(); }
+template <class T> std::optional<T> FindValue(const RelayProperties& properties, const char* key) {
     const auto found = properties.find(key);
     const T* value = found == properties.end() ? nullptr : std::get_if<T>(&found->second.Value);
     return value ? std::optional<T>(*value) : std::nullopt;
 }
 
 // Runs in real time, even while the game is paused.
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 1, [](float seconds) {
+[[maybe_unused]] const bool IsUpdateRegistered = OnFramePhase(FramePhase::Services, 1, [](float seconds) {
     if (const auto service = MatchMaking::Instance) service->Tick(seconds);
 });
 } // namespace
@@ -46,7 +46,7 @@ std::string PhotonAppSettings::AppVersion(std::string_view version) {
 // --- The service
 
 std::shared_ptr<Match> MatchMaking::Run(MatchRequest matchRequest) {
-    if (Rooms().State() == RelayState::InRoom) DebugUtils::Warning("MatchMaking - Run() : Player is already in room !");
+    if (RelayService().State() == RelayState::InRoom) DebugUtils::Warning("MatchMaking - Run() : Player is already in room !");
     DebugUtils::Warning("Creating a new match! ");
     if (AppVersion.empty()) AppVersion = PhotonAppSettings::AppVersion(Application::Version());
     return Pending = std::make_shared<Match>(std::move(matchRequest));
@@ -62,7 +62,7 @@ void MatchMaking::Tick(float deltaTime) {
     if (Pending) {
         if (Current) Current->Deinitialize();
         Current.reset();
-        if (Rooms().State() != RelayState::InRoom) {
+        if (RelayService().State() != RelayState::InRoom) {
             DebugUtils::Log("Processing new match");
             Current = std::exchange(Pending, nullptr);
             Current->Initialize(*this);
@@ -72,22 +72,22 @@ void MatchMaking::Tick(float deltaTime) {
     if (const auto match = Current) match->Tick(deltaTime);
 }
 void MatchMaking::SynchroniseRoom() {
-    const RelayState state = Rooms().State();
+    const RelayState state = RelayService().State();
     if ((state != RelayState::Ready && state != RelayState::InRoom) || Time::RealNow() < NextRoomOperation) return;
     if (!Current) {
         if (state != RelayState::InRoom) return;
         DebugUtils::Log("TryleaveRoom");
         NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
-        Rooms().Leave();
+        RelayService().Leave();
     } else if (state == RelayState::Ready && Current->Request.Type != EMatchRequestType::None && !Current->HasStarted)
         // A match that has already started does not look for a room again, because it would find a different opponent there.
         TryJoinOrCreateRandomRoom();
 }
-std::string MatchMaking::KindOf(const MatchRequest& request) {
+std::string MatchMaking::RoomKind(const MatchRequest& request) {
     return std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots);
 }
 void MatchMaking::AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then) {
-    Rooms().AskForOpenRooms(KindOf(matchRequest), std::move(then));
+    RelayService().RequestOpenRooms(RoomKind(matchRequest), std::move(then));
 }
 void MatchMaking::TryJoinOrCreateRandomRoom() {
     const MatchRequest& request = Current->Request;
@@ -95,11 +95,11 @@ void MatchMaking::TryJoinOrCreateRandomRoom() {
     if (request.IsSpectator) player[Keys::IsSpectator] = {true};
     if (!request.UserName.empty()) player[Keys::UserName] = {request.UserName};
     if (!request.TeamId.empty()) player[Keys::TeamId] = {request.TeamId};
-    Rooms().SetProperties(player, Rooms().Me());
+    RelayService().SetProperties(player, RelayService().MyPlayerId());
 
     RelayProperties room = request.RoomProperties;
     room[Keys::Service] = {static_cast<uint8_t>(request.Service)};
-    room[Keys::TeamId] = room[GetTeamIdKey(Rooms().Me())] = {request.TeamId};
+    room[Keys::TeamId] = room[GetTeamIdKey(RelayService().MyPlayerId())] = {request.TeamId};
     room[Keys::MinStartPlayers] = {request.MinStartPlayers};
     room[Keys::ExpectedPlayers] = {request.ExpectedPlayers};
     room[Keys::ExtraSlots] = {request.ExtraSlots};
@@ -112,51 +112,53 @@ void MatchMaking::TryJoinOrCreateRandomRoom() {
     DebugUtils::Log("TryJoinOrCreateRandomRoom");
     NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
     using enum EMatchRequestType;
-    Rooms().JoinOrCreate(KindOf(request), std::move(room), request.AvoidsOwnTeam ? request.TeamId : "",
-                         request.Type == CreateRandom ? Relay::OwnRoom
-                         : request.Type == Join       ? request.Room
-                                                      : "");
-    Rooms().SetOpen(request.IsOpen && request.IsVisible);
+    RelayService().JoinOrCreate(RoomKind(request), std::move(room), request.AvoidsOwnTeam ? request.TeamId : "",
+                                request.Type == CreateRandom ? Relay::OwnRoom
+                                : request.Type == Join       ? request.Room
+                                                             : "");
+    RelayService().SetOpen(request.IsOpen && request.IsVisible);
 }
 
 // --- One match
 
-bool Match::IsNetworkConnectedAndReady() const { return Rooms().State() == RelayState::Ready || IsInRoom(); }
-bool Match::IsInRoom() const { return Rooms().State() == RelayState::InRoom; }
+bool Match::IsNetworkConnectedAndReady() const { return RelayService().State() == RelayState::Ready || IsInRoom(); }
+bool Match::IsInRoom() const { return RelayService().State() == RelayState::InRoom; }
 void Match::Deinitialize() {
     Started.Clear();
     Disconnected.Clear();
     WaitingForPlayers.Clear();
     LeaveMatch();
 }
-void Match::LeaveMatch() { Rooms().Leave(); } // also ends a search that has not found a room yet
-void Match::Lose(const char* reason) {
-    const bool wasInside = std::exchange(IsInside, false);
+void Match::LeaveMatch() { RelayService().Leave(); } // also ends a search that has not found a room yet
+void Match::ReportDisconnection(const char* reason) {
+    const bool wasInside = std::exchange(HasJoined, false);
     IsSynchronised = false;
     if (wasInside) Disconnected(*this, reason);
 }
 void Match::Tick(float deltaTime) {
-    if (Rooms().State() == RelayState::Idle) {
-        Lose("Connection lost");
-        if (Owner) Rooms().Connect(Owner->Version());
+    if (RelayService().State() == RelayState::Idle) {
+        ReportDisconnection("Connection lost");
+        if (Owner) RelayService().Connect(Owner->Version());
     } else if (!IsInRoom())
-        Lose("Room Disconnected");
+        ReportDisconnection("Room Disconnected");
     else {
-        IsInside = true;
+        HasJoined = true;
         Synchronise(false);
         if (HasStarted) return;
-        CountDown();
+        UpdateFillTimeout();
         TryToStart();
-        SinceJoined =
-            Request.AutoStart && !HasStarted && Rooms().Players().size() > 1 ? SinceJoined + std::min(deltaTime, 1.0f) : 0;
-        if (SinceJoined > LongestStart) Rooms().GoOnAlone();
+        SecondsSinceOpponentJoined = Request.AutoStart && !HasStarted && RelayService().Players().size() > 1
+                                         ? SecondsSinceOpponentJoined + std::min(deltaTime, 1.0f)
+                                         : 0;
+        if (SecondsSinceOpponentJoined > MaxStartSeconds) RelayService().GiveUpOnPeer();
     }
 }
 void Match::Synchronise(bool isForced) {
     if (IsSynchronised && !isForced) return;
-    const RelayProperties room = Rooms().Properties();
-    const auto least = Held<int32_t>(room, Keys::MinStartPlayers), expected = Held<int32_t>(room, Keys::ExpectedPlayers),
-               extra = Held<int32_t>(room, Keys::ExtraSlots), timeout = Held<int32_t>(room, Keys::FillTimeout);
+    const RelayProperties room = RelayService().Properties();
+    const auto least = FindValue<int32_t>(room, Keys::MinStartPlayers),
+               expected = FindValue<int32_t>(room, Keys::ExpectedPlayers), extra = FindValue<int32_t>(room, Keys::ExtraSlots),
+               timeout = FindValue<int32_t>(room, Keys::FillTimeout);
     HasTimeout = room.contains(Keys::HasTimeout);
     if (!least || !expected || !extra || (HasTimeout && !timeout))
         return DebugUtils::Error("The room does not say what match it is for");
@@ -167,63 +169,65 @@ void Match::Synchronise(bool isForced) {
     AutoStart = room.contains(Keys::AutoStart);
     if (HasTimeout) {
         FillTimeout = *timeout;
-        NextTimeout = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+        NextTimeoutUpdate = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
     }
     IsSynchronised = true;
 }
-void Match::CountDown() {
-    const RelayProperties room = Rooms().Properties();
+void Match::UpdateFillTimeout() {
+    const RelayProperties room = RelayService().Properties();
     if (!room.contains(Keys::HasTimeout)) return;
-    FillTimeout = Held<int32_t>(room, Keys::FillTimeout).value_or(0);
-    if (FillTimeout < 1 || !Rooms().IsMaster() || Time::RealNow() < NextTimeout) return;
-    NextTimeout = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
-    Rooms().SetProperties({{Keys::FillTimeout, {FillTimeout - INTERVAL_UPDATE_TIMEOUT}}});
+    FillTimeout = FindValue<int32_t>(room, Keys::FillTimeout).value_or(0);
+    if (FillTimeout < 1 || !RelayService().IsMaster() || Time::RealNow() < NextTimeoutUpdate) return;
+    NextTimeoutUpdate = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+    RelayService().SetProperties({{Keys::FillTimeout, {FillTimeout - INTERVAL_UPDATE_TIMEOUT}}});
 }
 void Match::TryToStart() {
-    const RelayProperties room = Rooms().Properties();
+    const RelayProperties room = RelayService().Properties();
     if (room.contains(Keys::MatchReady)) {
         Synchronise(true);
         HasStarted = true;
         DebugUtils::Warning("Match SuccessfullyStarted  Players " + std::to_string(GetPlayerCount(false)));
         return Started(*this);
     }
-    if (!Rooms().IsMaster() || Time::RealNow() < NextStart || !room.contains(Keys::AutoStart)) return;
-    if (!HasTimeout || Held<int32_t>(room, Keys::FillTimeout) != 0) {
+    if (!RelayService().IsMaster() || Time::RealNow() < NextStartAttempt || !room.contains(Keys::AutoStart)) return;
+    if (!HasTimeout || FindValue<int32_t>(room, Keys::FillTimeout) != 0) {
         const int players = GetPlayerCount(false);
         const bool isReady = players >= ExpectedPlayers || (MinStartPlayers > 0 && players >= MinStartPlayers);
         WaitingForPlayers(*this);
         if (!isReady) return;
     }
-    NextStart = Time::RealNow() + INTERVAL_UPDATE_START;
-    Rooms().SetProperties({{Keys::FillTimeout, {0}}, {Keys::MatchStarted, {true}}, {Keys::MatchReady, {true}}});
+    NextStartAttempt = Time::RealNow() + INTERVAL_UPDATE_START;
+    RelayService().SetProperties({{Keys::FillTimeout, {0}}, {Keys::MatchStarted, {true}}, {Keys::MatchReady, {true}}});
 }
 
 int Match::GetPlayerCount(bool includeSpectators) const {
     if (!IsInRoom()) return 0;
-    return static_cast<int>(std::ranges::count_if(Rooms().Players(), [&](const std::string& player) {
-        return includeSpectators || !Rooms().Properties(player).contains(Keys::IsSpectator);
+    return static_cast<int>(std::ranges::count_if(RelayService().Players(), [&](const std::string& player) {
+        return includeSpectators || !RelayService().Properties(player).contains(Keys::IsSpectator);
     }));
 }
 void Match::SetOpen(bool open) {
     if (!IsInRoom()) return;
     DebugUtils::Warning(std::string("Match is setting open -  ") + (open ? "True" : "False"));
-    Rooms().SetOpen(open);
+    RelayService().SetOpen(open);
 }
 void Match::SetVisibility(bool visible) {
     if (!IsInRoom()) return;
     DebugUtils::Warning(std::string("Match is setting visibility -  ") + (visible ? "True" : "False"));
-    Rooms().SetOpen(visible);
+    RelayService().SetOpen(visible);
 }
 std::string Match::GetOpponent() const {
-    for (const std::string& player : Rooms().Players())
-        if (player != Rooms().Me()) return player;
+    for (const std::string& player : RelayService().Players())
+        if (player != RelayService().MyPlayerId()) return player;
     return "";
 }
-std::string Match::LocalTeamId() const { return Held<std::string>(Rooms().Properties(Rooms().Me()), Keys::TeamId).value_or(""); }
+std::string Match::LocalTeamId() const {
+    return FindValue<std::string>(RelayService().Properties(RelayService().MyPlayerId()), Keys::TeamId).value_or("");
+}
 std::string Match::OpponentTeamId() const {
     const std::string opponent = GetOpponent();
     if (opponent.empty()) return "";
-    const auto team = Held<std::string>(Rooms().Properties(opponent), Keys::TeamId);
+    const auto team = FindValue<std::string>(RelayService().Properties(opponent), Keys::TeamId);
     if (!team) DebugUtils::Error(std::string("Not found key Count : ") + Keys::TeamId);
     return team.value_or("");
 }

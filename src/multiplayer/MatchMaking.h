@@ -34,7 +34,7 @@ public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
     // Seconds after an opponent has joined: if the match has not started by then, another opponent is looked for.
-    static constexpr float LongestStart = 10;
+    static constexpr float MaxStartSeconds = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
@@ -49,7 +49,7 @@ public:
     void Tick(float deltaTime);
 
     bool IsNetworkConnectedAndReady() const;
-    bool IsConnected() const { return IsInside; }
+    bool IsConnected() const { return HasJoined; }
     bool IsInRoom() const;
     int GetPlayerCount(bool includeSpectators) const;
     void SetOpen(bool open);
@@ -60,13 +60,13 @@ public:
 
 private:
     Ref<MatchMaking> Owner;
-    bool IsSynchronised = false, IsInside = false;
-    double NextTimeout = 0, NextStart = 0;
-    float SinceJoined = 0; // seconds since the opponent has joined
+    bool IsSynchronised = false, HasJoined = false;
+    double NextTimeoutUpdate = 0, NextStartAttempt = 0;
+    float SecondsSinceOpponentJoined = 0; // seconds since the opponent has joined
     void Synchronise(bool isForced);
-    void CountDown();
+    void UpdateFillTimeout();
     void TryToStart();
-    void Lose(const char* reason);
+    void ReportDisconnection(const char* reason);
 };
 
 class MatchMaking : public Behaviour {
@@ -99,7 +99,7 @@ private:
     std::string AppVersion;
     void SynchroniseRoom();
     void TryJoinOrCreateRandomRoom();
-    static std::string KindOf(const MatchRequest& request);
+    static std::string RoomKind(const MatchRequest& request);
 };
 
 struct PhotonAppSettings {

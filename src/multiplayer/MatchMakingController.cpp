@@ -39,9 +39,9 @@
 
 using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
-using CGameSettings::ServerGone;
+using CGameSettings::ServerUnreachable;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int Patience = 60; // requests to the server, one every 5 seconds
+constexpr int MaxMissingReports = 60; // requests to the server, one every 5 seconds
 constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -55,36 +55,36 @@ constexpr const char* CalledOff = "CalledOff";
 constexpr const char* BowledTooLate = "BowledTooLate";
 // The preference with the rooms that have not been reported, each with its result. "left" means that the user has left before the
 // end.
-constexpr const char* Untold = "OnlineMatchUntold";
-std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // the fee is paid, but the match has not begun
+constexpr const char* UnreportedKey = "OnlineMatchUntold";
+std::string HeldFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // the fee is paid, but the match has not begun
 // the fee is paid, but the result is not known yet
-std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
-void Refund(const std::string& room) { Owed::Give({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
+std::string PlayedFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
+void Refund(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
 // Each of these preferences may list several rooms, one per line: a user who plays again at once may still have an earlier match
 // whose result is open.
-std::vector<std::string> Rooms(const std::string& key) {
+std::vector<std::string> ReadRooms(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
     for (std::string room; std::getline(lines, room);) rooms.push_back(room);
     return rooms;
 }
-bool Strike(const std::string& key, const std::string& room) { // returns whether the room was in the list
+bool RemoveRoom(const std::string& key, const std::string& room) { // returns whether the room was in the list
     std::string others;
-    const auto rooms = Rooms(key);
+    const auto rooms = ReadRooms(key);
     for (const std::string& each : rooms)
         if (each.substr(0, each.find(' ')) != room) others += (others.empty() ? "" : "\n") + each;
     others.empty() ? Preferences::Delete(key) : Preferences::Set(key, others);
-    return Rooms(key).size() < rooms.size();
+    return ReadRooms(key).size() < rooms.size();
 }
-void Note(const std::string& key, const std::string& room, const std::string& word = "") {
-    Strike(key, room);
+void AddRoom(const std::string& key, const std::string& room, const std::string& word = "") {
+    RemoveRoom(key, room);
     const std::string others = Preferences::Get(key, "");
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
 
 // Returns whether a bad connection may end the current match now.
-bool IsWatched() {
+bool CanConnectionEndMatch() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
     if (!game || !pages || !game->CurrentState || !game->IsMultiplayerOnlineGame()) return false;
@@ -94,7 +94,7 @@ bool IsWatched() {
     return !dialog || !dialog->Object().IsActive();
 }
 // True while the ground is being loaded, even if the game still has its previous state.
-bool IsGoingToGround() { return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI; }
+bool IsLoadingGround() { return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI; }
 bool HasBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning ||
@@ -102,7 +102,7 @@ bool HasBowled() {
 }
 // True once the last ball has been entered into the score. If the opponent leaves after that, the result does not change, even if
 // this device has not shown it yet.
-bool IsDecided() {
+bool IsResultDecided() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
            (score->GetTotalScore() > score->GetTargetScore() || score->GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame ||
@@ -116,15 +116,15 @@ void MatchMakingController::Awake() {
     const Ref<Behaviour> self(this);
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
-        if (player != Service<Relay>().Me() && changes.contains(CalledOff)) IsCalledOff = true;
-        if (player != Service<Relay>().Me() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOff)) IsCancelled = true;
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
             // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
-            Waiting.IsBowlerLate())
+            Timeouts.IsBowlerLate())
             EndForLateBowler();
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
     // The device of the user who bats must stay the master, because it decides what happens to the ball.
-    rooms.MayHandOver = [] {
+    rooms.MayHandOverMaster = [] {
         const auto game = CGameFSM::S_FSM;
         return !game || !game->IsMultiplayerOnlineGame() || !CGameSettings::IsPlayerBatting;
     };
@@ -146,7 +146,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     request.AvoidsOwnTeam = gameMode == EGameMode::VPLMultiplayer;
     const auto service = MatchMaking::Instance;
     service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
-    Listen();
+    WatchConnection();
     DebugUtils::Warning("Matchmaking started");
 }
 void MatchMakingController::OnStartGame(Match& match) {
@@ -160,10 +160,10 @@ void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else may join this room
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
-    Room = Service<Relay>().Room();
-    IsUnderWay = IsCutOff = IsAlone = HasLeft = IsCalledOff = HasPaid = false;
-    Unreachable.clear();
-    IsPlayed = true;
+    UnreportedRoom = Service<Relay>().CurrentRoom();
+    IsUnderWay = IsDisconnected = HasOpponentLeft = HasUserLeft = IsCancelled = HasPaid = false;
+    UnreachableSide.clear();
+    IsMatchActive = true;
     OnStartGameEvent();
 }
 
@@ -189,18 +189,18 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 // once, even if the game was killed meanwhile.
 void MatchMakingController::PayFee(int coins) {
     if (coins <= 0) return;
-    CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
+    CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = HeldFeeKey(), room = UnreportedRoom](bool isPaid) {
         if (!isPaid || !self) return;
-        self->HasPaid = self->Room == room;
-        Note(self->BegunIn == room ? FeePlayed() : key, room);
+        self->HasPaid = self->UnreportedRoom == room;
+        AddRoom(self->LastStartedRoom == room ? PlayedFeeKey() : key, room);
         Preferences::Flush();
     });
 }
-void MatchMakingController::GiveFeeBack() {
+void MatchMakingController::RefundFee() {
     if (PlayfabManager::PlayfabId.empty()) return;
-    for (const std::string& room : Rooms(FeeHeld())) {
+    for (const std::string& room : ReadRooms(HeldFeeKey())) {
         Refund(room);
-        Strike(FeeHeld(), room);
+        RemoveRoom(HeldFeeKey(), room);
     }
 }
 
@@ -211,11 +211,11 @@ void MatchMakingController::ReportResult() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
-    if (!IsUnderWay && Time::RealNow() > NextReport) TellServer();
+    if (!IsUnderWay && Time::RealNow() > NextReport) SendReports();
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay())
         // This also counts as a later match when the result of an earlier online match is explained to the user.
-        BegunIn = "the computer's";
-    if (Room.empty()) return;
+        LastStartedRoom = "the computer's";
+    if (UnreportedRoom.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     // The opponent may have left while this device was loading the ground. The match then begins only when its result is already
@@ -223,93 +223,96 @@ void MatchMakingController::ReportResult() {
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!IsUnderWay && (IsInLivePlay() || isOver)) {
         IsUnderWay = true;
-        BegunIn = Room;
-        Strike(FeeHeld(), Room);
-        if (HasPaid) Note(FeePlayed(), Room);
-        Note(Untold, Room, " left");
+        LastStartedRoom = UnreportedRoom;
+        RemoveRoom(HeldFeeKey(), UnreportedRoom);
+        if (HasPaid) AddRoom(PlayedFeeKey(), UnreportedRoom);
+        AddRoom(UnreportedKey, UnreportedRoom, " left");
         Preferences::Flush(); // the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    Note(Untold, std::exchange(Room, ""),
-         result == WIN         ? " won"
-         : result == DRAW      ? " tied"
-         : Unreachable.empty() ? " lost"
-                               : " cut");
+    AddRoom(UnreportedKey, std::exchange(UnreportedRoom, ""),
+            result == WIN             ? " won"
+            : result == DRAW          ? " tied"
+            : UnreachableSide.empty() ? " lost"
+                                      : " cut");
     IsUnderWay = false;
-    TellServer();
+    SendReports();
 }
-void MatchMakingController::TellServer() {
+void MatchMakingController::SendReports() {
     NextReport = Time::RealNow() + 5;
-    for (const std::string& untold : Rooms(Untold)) {
+    for (const std::string& untold : ReadRooms(UnreportedKey)) {
         const std::string room = untold.substr(0, untold.find(' ')),
                           word = untold.substr(std::min(room.size() + 1, untold.size()));
-        if (!Asked.insert(room).second) continue;
+        if (!PendingReports.insert(room).second) continue;
         Service<Backend>()
             .ReportMatch(room, word == "left" ? "lost" : word)
             .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
                 if (!self) return;
-                self->Asked.erase(room);
+                self->PendingReports.erase(room);
                 const auto& [other, error, message] = reply.Result();
-                if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(Rooms(Untold), untold))
+                if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(ReadRooms(UnreportedKey), untold))
                     return; // the server could not answer: ask it again later
-                if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered[room] < Patience)
+                if (word == "cut" && error.empty() && other.empty() && ++self->MissingReports[room] < MaxMissingReports)
                     return; // the opponent may still come back and report the result
-                self->Unanswered.erase(room);
-                Strike(Untold, room);
-                self->Settle(room, word, other);
+                self->MissingReports.erase(room);
+                RemoveRoom(UnreportedKey, room);
+                self->SettleResult(room, word, other);
             });
     }
 }
 // A user whose own connection failed has lost, because the opponent has stayed and won. If both were cut off, the server was the
 // cause, and the match does not count.
-void MatchMakingController::Settle(const std::string& room, const std::string& word, const std::string& other) {
+void MatchMakingController::SettleResult(const std::string& room, const std::string& word, const std::string& other) {
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
-    const bool isFeeBack = Strike(FeePlayed(), room) && isVoid;
+    const bool isFeeBack = RemoveRoom(PlayedFeeKey(), room) && isVoid;
     if (isFeeBack) Refund(room);
-    if (isVoid || word == "cut" || word == "left") Run(TellInMenu(room, word, isVoid, isFeeBack));
+    if (isVoid || word == "cut" || word == "left") Run(ShowResultInMenu(room, word, isVoid, isFeeBack));
 }
-Routine MatchMakingController::TellInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
+Routine MatchMakingController::ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
     co_await Until([] {
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
     });
     // The user may have played another match meanwhile.
-    const std::string match = BegunIn.empty() || BegunIn == room ? "online match" : "earlier online match";
+    const std::string match = LastStartedRoom.empty() || LastStartedRoom == room ? "online match" : "earlier online match";
     if (isVoid)
-        CGenericDB::Notice("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
-                                                  (isFeeBack ? " Your entry fee is back." : ""));
+        CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
+                                                       (isFeeBack ? " Your entry fee is back." : ""));
     else if (word == "cut")
-        CGenericDB::Notice("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
+        CGenericDB::ShowMessage("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
     else
-        CGenericDB::Notice("MATCH LOST", "You left your " + match + " before its end.");
+        CGenericDB::ShowMessage("MATCH LOST", "You left your " + match + " before its end.");
 }
 
 // --- The connection
 
-bool MatchMakingController::IsTooSlow() { return Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate(); }
+bool MatchMakingController::IsConnectionTooSlow() {
+    return Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate();
+}
 void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
-        Waiting.Turn(std::min(Time::RealDelta(), 1.0f));
+        Timeouts.Update(std::min(Time::RealDelta(), 1.0f));
     // Before `ReportResult`, which might otherwise count a match as begun that the opponent has just left.
-    if (IsPlayed && IsAlone) OnPlayerLeftRoom();
+    if (IsMatchActive && HasOpponentLeft) OnPlayerLeftRoom();
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
-    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
+    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsMatchActive = false;
     // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
-    if (isInMenu && IsPlayed) {
-        CallOff();
+    if (isInMenu && IsMatchActive) {
+        CancelMatch();
         MatchMaking::Instance->Leave();
     }
-    if (isInMenu && !IsPlayed) {
-        Room.clear();
-        GiveFeeBack();
+    if (isInMenu && !IsMatchActive) {
+        UnreportedRoom.clear();
+        RefundFee();
     }
-    if (!IsPlayed) return;
-    if (Service<Relay>().Players().size() == 2 && Waiting.IsOver()) return GoOnAlone();
-    if (IsListening && IsWatched() && (IsCutOff || IsTooSlow())) EventManager::Instance().TriggerEvent(LowPing, {});
+    if (!IsMatchActive) return;
+    if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropOpponent();
+    if (IsListening && CanConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
+        EventManager::Instance().TriggerEvent(LowPing, {});
 }
-void MatchMakingController::Listen() {
+void MatchMakingController::WatchConnection() {
     auto& events = EventManager::Instance();
     events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
     events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -317,11 +320,11 @@ void MatchMakingController::Listen() {
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
-    IsCutOff = true; // remembered, because an open dialog may delay the end of the match
-    Unreachable = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
+    IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
+    UnreachableSide = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
         // The opponent has waited for a match that never began, so nobody wins it.
-        IsCalledOff = true;
+        IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -329,78 +332,78 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
-    if (!IsPlayed || CGameSettings::isResultDeclaredForceFully) return;
+    if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        if (!EndBeforePlay(BadConnection)) Listen(); // between two states of the game: try again soon
+        if (!EndBeforePlay(BadConnection)) WatchConnection(); // between two states of the game: try again soon
         return;
     }
-    if (IsCutOff && IsCalledOff && !HasBowled()) {
-        Run(LeaveGround());
+    if (IsDisconnected && IsCancelled && !HasBowled()) {
+        Run(AbandonMatch());
         return;
     }
     // Without a room, the other device cannot send who has won: this device applies the result by itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
-    if (!Unreachable.empty()) {
-        CGameSettings::matchEndReasonForMultiplayer = ServerGone;
-        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = Unreachable + " cannot be reached";
+    if (!UnreachableSide.empty()) {
+        CGameSettings::matchEndReasonForMultiplayer = ServerUnreachable;
+        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = UnreachableSide + " cannot be reached";
     }
-    Run(TellOfBadConnection());
+    Run(ShowBadConnection());
 }
-Routine MatchMakingController::TellOfBadConnection() {
+Routine MatchMakingController::ShowBadConnection() {
     co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
-        CGenericDB::Notice("SESSION ENDED",
-                           Unreachable.empty()
-                               ? BadConnection
-                               : Unreachable + " cannot be reached. If both of you were cut off, nobody has lost.");
+        CGenericDB::ShowMessage("SESSION ENDED",
+                                UnreachableSide.empty()
+                                    ? BadConnection
+                                    : UnreachableSide + " cannot be reached. If both of you were cut off, nobody has lost.");
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    IsAlone = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: try again soon
+    HasOpponentLeft = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: try again soon
     if (!IsInLivePlay()) return;
-    if (IsCalledOff && !HasBowled()) {
-        Run(LeaveGround());
+    if (IsCancelled && !HasBowled()) {
+        Run(AbandonMatch());
         return;
     }
-    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasLeft,
-                                                                                 HasLeft);
-    if (HasLeft) CGenericDB::Notice("SESSION ENDED", "Session timed out!");
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasUserLeft,
+                                                                                 HasUserLeft);
+    if (HasUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
-void MatchMakingController::EndWhenItCan() {
-    if (IsPlayed) IsAlone = HasLeft = IsCalledOff = true;
+void MatchMakingController::EndWhenPossible() {
+    if (IsMatchActive) HasOpponentLeft = HasUserLeft = IsCancelled = true;
 }
-void MatchMakingController::GoOnAlone() {
-    if (CGameSettings::IsPlayerBatting && Waiting.IsBowlerLate()) {
+void MatchMakingController::DropOpponent() {
+    if (CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate()) {
         // The bowler's device is still connected, and its user must be told that the match is lost.
-        Tell(BowledTooLate);
+        NotifyOpponent(BowledTooLate);
         EndForLateBowler();
     }
-    Service<Relay>().GoOnAlone();
+    Service<Relay>().GiveUpOnPeer();
 }
 void MatchMakingController::EndForLateBowler() {
     if (IsInLivePlay())
         CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
-void MatchMakingController::Tell(const char* word) {
+void MatchMakingController::NotifyOpponent(const char* word) {
     // The word is deleted at once, because the properties are carried into the next room.
     for (const RelayValue& value : {RelayValue{true}, RelayValue{}})
-        Service<Relay>().SetProperties({{word, value}}, Service<Relay>().Me());
+        Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
-void MatchMakingController::CallOff() {
-    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) Tell(CalledOff);
+void MatchMakingController::CancelMatch() {
+    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOff);
 }
 // The opponent has left before the first ball, while this device was loading the ground or already waiting there: the match does
 // not count.
-Routine MatchMakingController::LeaveGround() {
-    if (HasPaid) Note(FeeHeld(), Room);
-    Strike(FeePlayed(), Room);
-    Strike(Untold, Room);
-    Room.clear();
-    IsPlayed = IsUnderWay = IsAlone = false;
+Routine MatchMakingController::AbandonMatch() {
+    if (HasPaid) AddRoom(HeldFeeKey(), UnreportedRoom);
+    RemoveRoom(PlayedFeeKey(), UnreportedRoom);
+    RemoveRoom(UnreportedKey, UnreportedRoom);
+    UnreportedRoom.clear();
+    IsMatchActive = IsUnderWay = HasOpponentLeft = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
     // The menu may still be unloading. If it were requested now, it would not be loaded again.
@@ -409,14 +412,14 @@ Routine MatchMakingController::LeaveGround() {
     game->SetupMatchExit();
     game->DestroyMultiplayerRoom();
     co_await Until([game] { return game->IsCurrentState(MAINMENU_STATE); });
-    CGenericDB::Notice("SESSION ENDED", "Session timed out!");
+    CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 
 bool MatchMakingController::IsInLivePlay() {
     const auto& game = *CGameFSM::S_FSM;
-    if (IsGoingToGround()) return false;
+    if (IsLoadingGround()) return false;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
-    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted || IsDecided()) return false;
+    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted || IsResultDecided()) return false;
     const auto match = CInGameFSM::InGameFSM();
     return CGameSettings::IsMultiplayerMatchNotCompleted ||
            (match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState));
@@ -425,7 +428,7 @@ bool MatchMakingController::EndBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
     // The ground is being loaded, and would open on top of the menu.
-    if (IsGoingToGround() ||
+    if (IsLoadingGround() ||
         (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE)))
         return false;
     LogIncompleteMatch(isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss);
@@ -443,7 +446,7 @@ void MatchMakingController::LogIncompleteMatch(Reason reason) {
 }
 Routine MatchMakingController::EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination) {
     const auto service = MatchMaking::Instance;
-    CallOff();
+    CancelMatch();
     service->Leave();
     co_await Until(
         [service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/EventManager.h"
-#include "multiplayer/Patience.h"
+#include "multiplayer/IdleTimeouts.h"
 #include "services/AnalyticsParameters.h"
 
 class Match;
@@ -16,18 +16,18 @@ public:
         OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
     Listeners<> OnStartGameEvent; // fired when an opponent has been found
-    Patience Waiting;
+    IdleTimeouts Timeouts;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
     void PayFee(int coins); // pays the entry fee of the match that begins now
     // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
-    static void CallOff();
+    static void CancelMatch();
     // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next
     // state is reached.
-    void EndWhenItCan();
+    void EndWhenPossible();
     // Whether this device's connection is too slow for an online match.
-    static bool IsTooSlow();
+    static bool IsConnectionTooSlow();
     static bool IsInLivePlay();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndBeforePlay(const char* explanation);
@@ -40,36 +40,36 @@ protected:
 private:
     // False once a bad connection has been noticed, because it must end the match only once.
     bool IsListening = false;
-    bool IsPlayed = false; // from the moment an opponent is found until the result
+    bool IsMatchActive = false; // from the moment an opponent is found until the result
     // This device has lost its connection, or the opponent has left the room, and the match has not been ended for it yet.
-    bool IsCutOff = false, IsAlone = false;
+    bool IsDisconnected = false, HasOpponentLeft = false;
     // This device has left the room, because its user has turned to something else.
-    bool HasLeft = false;
-    std::string Room;    // the room whose result has not been reported to the server yet
-    std::string BegunIn; // the last room in which a match got as far as its first ball
-    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false;
+    bool HasUserLeft = false;
+    std::string UnreportedRoom;  // the room whose result has not been reported to the server yet
+    std::string LastStartedRoom; // the last room in which a match got as far as its first ball
+    bool IsUnderWay = false, HasPaid = false, IsCancelled = false;
     // "The server" or "Your opponent", if that is what cannot be reached. It is not known yet who has won then.
-    std::string Unreachable;
-    std::set<std::string> Asked; // rooms whose result is being sent to the server
+    std::string UnreachableSide;
+    std::set<std::string> PendingReports; // rooms whose result is being sent to the server
     // For each room: how often the server had no report from the opponent yet.
-    std::map<std::string, int> Unanswered;
+    std::map<std::string, int> MissingReports;
     double NextReport = 0;
     void ReportResult();
-    void TellServer();
-    void Settle(const std::string& room, const std::string& word, const std::string& other);
-    Routine TellInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
-    void GiveFeeBack();
+    void SendReports();
+    void SettleResult(const std::string& room, const std::string& word, const std::string& other);
+    Routine ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
+    void RefundFee();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
-    void GoOnAlone();
+    void DropOpponent();
     // Sends a word to the other device, without leaving it in the properties for later opponents.
-    static void Tell(const char* word);
+    static void NotifyOpponent(const char* word);
     static void EndForLateBowler();
     void OnDisconnected(const std::string& cause);
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
-    void Listen();
-    Routine LeaveGround();
-    Routine TellOfBadConnection();
+    void WatchConnection();
+    Routine AbandonMatch();
+    Routine ShowBadConnection();
 };

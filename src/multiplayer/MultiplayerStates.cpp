@@ -21,7 +21,7 @@ void CMultiplayerMainMenuState::OnExit() {
     for (const EPage page : {EPage::MP_TEAM_SELECTION_PANEL, EPage::VPL_MP_TEAM_SELECTION_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
 }
-EPage CMultiplayerMainMenuState::PageNow() const {
+EPage CMultiplayerMainMenuState::CurrentPage() const {
     switch (CGameSettings::m_CurrentTeamIdMode) {
     case CGameSettings::TeamIdMode::VPLMultiplayer: return EPage::VPL_MP_TEAM_SELECTION_PAGE;
     case CGameSettings::TeamIdMode::Multiplayer: return EPage::MP_TEAM_SELECTION_PANEL;

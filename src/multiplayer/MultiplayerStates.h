@@ -1,6 +1,6 @@
 // The game's states between the main menu and the toss of an online match.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 
 class CMultiplayerModeSelection : public CPageState {
 public:
@@ -13,7 +13,7 @@ public:
     void OnExit() override;
 
 protected:
-    VQ_UIPage_EUIPageId PageNow() const override;
+    VQ_UIPage_EUIPageId CurrentPage() const override;
 };
 // Does not hide its page: the page closes itself while the next one is already shown.
 class CMultiplayerMatchMakingState : public CGameState {

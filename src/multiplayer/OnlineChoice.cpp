@@ -6,21 +6,21 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-std::array<int, 3> Moment() {
+std::array<int, 3> CurrentBall() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return {static_cast<int>(CGameSettings::ECurrentInning), score.GetTotalBalls(), score.GetTotalScore()};
 }
-Routine Wait(Ref<VQ_UIPage> page, std::function<void()> take) {
-    const auto said = Moment();
-    const auto isVoid = [=] { return !page || Moment() != said || CGameFSM::S_FSM->IsOfflineGame(); };
+Routine ApplyLater(Ref<VQ_UIPage> page, std::function<void()> take) {
+    const auto said = CurrentBall();
+    const auto isVoid = [=] { return !page || CurrentBall() != said || CGameFSM::S_FSM->IsOfflineGame(); };
     co_await Until([=] { return isVoid() || page->Active; });
     if (!isVoid()) take();
 }
 } // namespace
 
-void OnlineChoice::TakeOnceShown(Ref<VQ_UIPage> page, std::function<void()> take) {
+void OnlineChoice::ApplyWhenShown(Ref<VQ_UIPage> page, std::function<void()> take) {
     if (page && page->Active)
         take();
     else
-        CGameFSM::S_FSM->Run(Wait(page, std::move(take)));
+        CGameFSM::S_FSM->Run(ApplyLater(page, std::move(take)));
 }

@@ -5,5 +5,5 @@ class VQ_UIPage;
 namespace OnlineChoice {
 // Calls `take` at once if the page is shown on this device, or else as soon as it is. When the next ball begins, the choice no
 // longer counts.
-void TakeOnceShown(Ref<VQ_UIPage> page, std::function<void()> take);
+void ApplyWhenShown(Ref<VQ_UIPage> page, std::function<void()> take);
 } // namespace OnlineChoice

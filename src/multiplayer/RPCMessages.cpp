@@ -75,7 +75,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_SetLBWParameters", "ivbb", Play, Master},
 };
 
-std::optional<RPCMessage::Phase> Now() {
+std::optional<RPCMessage::Phase> CurrentPhase() {
     using enum CGameState_StateEvents;
     const auto game = CGameFSM::S_FSM;
     const auto isIn = [&](std::initializer_list<CGameState_StateEvents> states) {
@@ -88,7 +88,7 @@ std::optional<RPCMessage::Phase> Now() {
     if (isIn({GAMEPLAY_STATE, SECOND_INNING_ENTRY_STATE})) return Play;
     return {};
 }
-bool IsA(char kind, const RelayValue& value) {
+bool HasType(char kind, const RelayValue& value) {
     switch (kind) {
     case 'b': return std::holds_alternative<bool>(value.Value);
     case 'i': return std::holds_alternative<int32_t>(value.Value);
@@ -96,7 +96,8 @@ bool IsA(char kind, const RelayValue& value) {
     case 's': return std::holds_alternative<std::string>(value.Value);
     default: {
         const auto* parts = std::get_if<RelayValues>(&value.Value);
-        return parts && parts->size() == 3 && std::ranges::all_of(*parts, [](const RelayValue& part) { return IsA('f', part); });
+        return parts && parts->size() == 3 &&
+               std::ranges::all_of(*parts, [](const RelayValue& part) { return HasType('f', part); });
     }
     }
 }
@@ -106,10 +107,12 @@ const RPCMessage* RPCMessage::Find(std::string_view id) {
     const auto found = std::ranges::find(Messages, id, &RPCMessage::Id);
     return found == std::end(Messages) ? nullptr : found;
 }
-bool RPCMessage::Fits(const std::vector<RelayValue>& values) const { return std::ranges::equal(Values, values, &IsA); }
-bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
-    const auto now = Now(); // one device may be slightly ahead, so the neighbouring phases are accepted
-    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(When)) > 1) return false;
+bool RPCMessage::HasValidTypes(const std::vector<RelayValue>& values) const {
+    return std::ranges::equal(ValueTypes, values, &HasType);
+}
+bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
+    const auto now = CurrentPhase(); // one device may be slightly ahead, so the neighbouring phases are accepted
+    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(MatchPhase)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
     // Each device may only declare its own user ready.
@@ -117,7 +120,7 @@ bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
     // Each device may only declare that its own user has lost.
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection")
         return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
-               std::get<std::string>(values[1].Value) != CGameSettings::ServerGone &&
+               std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachable &&
                // before the first ball there is no match to lose
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     return true;

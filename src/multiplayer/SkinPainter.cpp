@@ -14,13 +14,13 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-std::map<bool, int> SkinPainter::Told;
+std::map<bool, int> SkinPainter::OpponentOpeners;
 
 void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetupBatsmanAvatar", &RPC_SetupBatsmanAvatar); }
-void SkinPainter::Forget() { Told.clear(); }
+void SkinPainter::ClearOpeners() { OpponentOpeners.clear(); }
 // Only stores the id, because this device may still be loading the ground.
 void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) {
-    Told[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
+    OpponentOpeners[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
 }
 
 Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
@@ -30,11 +30,12 @@ Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     int& player = isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId;
     if (CGameSettings::IsPlayerBatting) {
-        CRPCManager::Tell("RPC_SetupBatsmanAvatar", RelayTarget::Others, isStriker, player);
+        CRPCManager::Send("RPC_SetupBatsmanAvatar", RelayTarget::Others, isStriker, player);
     } else {
         const double late = Time::Now() + patience;
-        co_await Until([=] { return Told.contains(isStriker) || Time::Now() > late || Service<Relay>().Players().size() < 2; });
-        const auto told = Told.extract(isStriker);
+        co_await Until(
+            [=] { return OpponentOpeners.contains(isStriker) || Time::Now() > late || Service<Relay>().Players().size() < 2; });
+        const auto told = OpponentOpeners.extract(isStriker);
         if (told && side->GetPlayerByID(told.mapped()))
             player = told.mapped();
         else

@@ -20,10 +20,10 @@ public:
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
     // Deletes the opening batsmen that the last opponent has sent.
-    static void Forget();
+    static void ClearOpeners();
 
 private:
     static void RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values);
     // The ids of the opponent's opening batsmen, as received. The key is true for the striker.
-    static std::map<bool, int> Told;
+    static std::map<bool, int> OpponentOpeners;
 };

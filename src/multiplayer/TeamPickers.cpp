@@ -7,8 +7,8 @@
 
 namespace {
 // Layout units per second: when the row is slower than this, it stops at the nearest flag.
-constexpr float Slow = 400;
-float Smooth(float from, float to, float part) {
+constexpr float StopSpeed = 400;
+float EaseTowards(float from, float to, float part) {
     const float way = std::clamp(part, 0.0f, 1.0f);
     return from + (to - from) * way * way * (3 - 2 * way);
 }
@@ -16,7 +16,7 @@ void Bind(Team& card) {
     for (const auto& [arrow, step] : {std::pair(card.next, &Team::ClickedOnNext), {card.previous, &Team::ClickedOnPrevious}})
         if (arrow && arrow->Clicked.IsEmpty()) // only once, because the page may be shown several times
             arrow->Clicked.Add(Ref<Behaviour>(&card), [&card, step] {
-                MenuSounds::Button();
+                MenuSounds::PlayClick();
                 (card.*step)();
             });
 }
@@ -36,7 +36,7 @@ void OpponentProfile::Initialize() {
     SetProfileInformation(opponentId());
     Bind(*this);
 }
-void OpponentProfile::Step(int (Team::*step)(int) const) {
+void OpponentProfile::SelectAdjacentTeam(int (Team::*step)(int) const) {
     int team = (this->*step)(opponentId());
     if (team == userId()) team = (this->*step)(team);
     SetOpponentId(team);
@@ -62,9 +62,9 @@ void SnapScrollingController::OnEnable() {
         const auto pictures = flag->InChildren<Picture>();
         if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team->ID);
         if (const auto button = flag->Get<Button>())
-            button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { Choose(pan); });
+            button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { SelectFlag(pan); });
     }
-    Goal = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
+    TargetFlag = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 void SnapScrollingController::DestroyAllContent() {
@@ -76,12 +76,12 @@ void SnapScrollingController::DestroyAllContent() {
 float SnapScrollingController::ScaleAt(float distance) const {
     return distance <= 0 ? 1 : std::clamp(scaleOffset * static_cast<float>(panOffset) / distance, 0.5f, 1.0f);
 }
-void SnapScrollingController::Follow(int pan) {
+void SnapScrollingController::ScrollTo(int pan) {
     if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
-    Goal = lastSelectedPanID = pan;
+    TargetFlag = lastSelectedPanID = pan;
 }
-void SnapScrollingController::Choose(int pan) {
-    Follow(pan);
+void SnapScrollingController::SelectFlag(int pan) {
+    ScrollTo(pan);
     if (SelectedTeamChanged) SelectedTeamChanged(pan);
 }
 void SnapScrollingController::FixedUpdate() {
@@ -91,25 +91,25 @@ void SnapScrollingController::FixedUpdate() {
     Object().Get<Rectangle>()->Place.x = width / 2;
     contentRect->Size.x = width - pansPos.back().x;
     Scrolling(scrollRect->IsPressed());
-    if (isScrolling) Goal = -1;
+    if (isScrolling) TargetFlag = -1;
     float& x = contentRect->Place.x;
     if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
     selectedPanID = static_cast<int>(nearest - pansPos.begin());
     for (size_t i = 0; i < instPans.size(); ++i) {
         const float scale = pansScale[i].x = pansScale[i].y =
-            Smooth(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
+            EaseTowards(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
         instPans[i]->SetLocalScale({scale, scale, 1});
         const bool isSelected = static_cast<int>(i) == selectedPanID;
         const auto pictures = instPans[i]->InChildren<Picture>();
         for (const auto& picture : pictures) picture->Tint.A = isSelected ? 1 : 0.5f;
         if (!pictures.empty()) pictures.front()->Border = ThemeColour(isSelected ? "accent" : "edge");
     }
-    if (isScrolling || std::abs(scrollRect->Velocity.x) > Slow) return;
+    if (isScrolling || std::abs(scrollRect->Velocity.x) > StopSpeed) return;
     scrollRect->Velocity = Vec2(0);
-    if (Goal == selectedPanID) Goal = -1;
-    x = Smooth(x, pansPos[static_cast<size_t>(Goal < 0 ? selectedPanID : Goal)].x, snapSpeed * Time::FixedStep);
-    if (Goal >= 0) return;
+    if (TargetFlag == selectedPanID) TargetFlag = -1;
+    x = EaseTowards(x, pansPos[static_cast<size_t>(TargetFlag < 0 ? selectedPanID : TargetFlag)].x, snapSpeed * Time::FixedStep);
+    if (TargetFlag >= 0) return;
     if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged)
         SelectedTeamChanged(selectedPanID);
 }

@@ -17,11 +17,11 @@ public:
 class OpponentProfile : public Team { // never shows the user's own team
 public:
     void Initialize() override;
-    void ClickedOnNext() override { Step(&Team::GetNextTeamId); }
-    void ClickedOnPrevious() override { Step(&Team::GetPreviousTeamId); }
+    void ClickedOnNext() override { SelectAdjacentTeam(&Team::GetNextTeamId); }
+    void ClickedOnPrevious() override { SelectAdjacentTeam(&Team::GetPreviousTeamId); }
 
 private:
-    void Step(int (Team::*step)(int) const);
+    void SelectAdjacentTeam(int (Team::*step)(int) const);
 };
 
 class SnapScrollingController : public Behaviour {
@@ -42,7 +42,7 @@ public:
 
     void Scrolling(bool isDragged) { isScrolling = isDragged; }
     // Brings the flag to the middle without firing `SelectedTeamChanged`.
-    void Follow(int pan);
+    void ScrollTo(int pan);
     void DestroyAllContent();
     float ScaleAt(float distance) const; // the size of a flag at this distance from the middle
 
@@ -51,6 +51,6 @@ protected:
     void FixedUpdate() override;
 
 private:
-    void Choose(int pan);
-    int Goal = -1; // the flag that the row is moving to; -1: none
+    void SelectFlag(int pan);
+    int TargetFlag = -1; // the flag that the row is moving to; -1: none
 };

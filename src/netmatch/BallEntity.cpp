@@ -106,7 +106,7 @@ BallTrajectoryArc BallEntity::LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePos
 void BallEntity::SetVisible(bool isVisible) { Object().Get<NetworkObject>()->Call("RPC_SetBallVisible", isVisible); }
 void BallEntity::RPC_SetBallVisible(bool isVisible) { Object().SetActive(isVisible); }
 void BallEntity::RPC_OnTouched(bool isInHands) {
-    isInHands ? Match::MatchSounds::Gather(CurrentPosition()) : Match::MatchSounds::Bounce(CurrentPosition());
+    isInHands ? Match::MatchSounds::PlayCatch(CurrentPosition()) : Match::MatchSounds::PlayBounce(CurrentPosition());
 }
 void BallEntity::RPC_SetTrailEnabled(bool isEnabled) {
     if (m_Trail) m_Trail->SetEnabled(isEnabled);

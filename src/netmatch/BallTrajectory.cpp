@@ -19,8 +19,8 @@ using Type = BallTrajectoryArcType;
 DESCRIBE_ENUM(BallTrajectoryArcType, None, Attached, Launch, BatHit, Bounce, Roll, Rest)
 
 namespace {
-constexpr int ManyArcs = 50, MostArcs = 100;
-constexpr float ForEver = std::numeric_limits<float>::infinity();
+constexpr int ArcWarningCount = 50, MaxArcs = 100;
+constexpr float Infinite = std::numeric_limits<float>::infinity();
 } // namespace
 
 const Data::Scriptables::BallConfig& BallTrajectory::Ball() const {
@@ -47,14 +47,14 @@ void BallTrajectory::AddArcsTillBounceAndRoll(Vec3 velocity) {
     Vec3 position = ListUtils::LastItem(*this).FinalPosition();
     while (glm::dot(velocity, velocity) > Ball().BallRollSpeedSqr()) {
         // Stop adding bounces: the ball must come to rest, or the delivery would never end.
-        if (Count() > MostArcs) {
+        if (Count() > MaxArcs) {
             DebugUtils::Warning("Trajectory grown too large!");
             break;
         }
         AddBounceArc(velocity, position);
         velocity = ListUtils::LastItem(*this).FinalVelocity();
         position = ListUtils::LastItem(*this).FinalPosition();
-        if (Count() > ManyArcs) DebugUtils::Warning("Trajectory growing too large!");
+        if (Count() > ArcWarningCount) DebugUtils::Warning("Trajectory growing too large!");
     }
     AddBounceRollAndRestArcs(velocity, position);
 }
@@ -73,7 +73,7 @@ void BallTrajectory::AddBounceRollAndRestArcs(Vec3 initialVelocity, Vec3 bounceP
         Add({Type::Roll, bouncePosition, velocity, velocity / speed * deceleration, duration});
         bouncePosition = ListUtils::LastItem(*this).FinalPosition();
     }
-    Add({Type::Rest, bouncePosition, Vec3(0), Vec3(0), ForEver});
+    Add({Type::Rest, bouncePosition, Vec3(0), Vec3(0), Infinite});
 }
 
 bool BallTrajectory::TryFindArcThatIntesectsZPlane(float z, int& arcIndex, float& secondsIntoArc) const {

@@ -8,7 +8,7 @@ DESCRIBE(BattingConfig, MinBallSpeedOffBatKmph, MaxBallSpeedOffBatKmph, MinLoftS
 
 namespace GameLogic {
 namespace {
-float OfSkill(Data::Scriptables::BattingConfig::Range range, uint16_t skill, float timing) {
+float ScaleBySkill(Data::Scriptables::BattingConfig::Range range, uint16_t skill, float timing) {
     return Lerp(range.Min, range.Max, static_cast<float>(skill) * timing / Data::PlayerAttributes::Maxf);
 }
 } // namespace
@@ -52,13 +52,13 @@ void BattingLogic::CalcBallTrajectoryAfterHit(const CalcBallTrajectoryAfterBatHi
 }
 
 float BattingLogic::CalcShotSpeed(StrikerGridRegion, float shotTiming, const Data::PlayerAttributes& strikerAttributes) const {
-    return OfSkill(m_BattingConfig->BallSpeedOffBat(), strikerAttributes.BattingPower, shotTiming);
+    return ScaleBySkill(m_BattingConfig->BallSpeedOffBat(), strikerAttributes.BattingPower, shotTiming);
 }
 
 float BattingLogic::CalcShotElevation(StrikerGridRegion, float shotTiming, const Data::PlayerAttributes& strikerAttributes,
                                       bool isGroundShot) const {
     const auto range = isGroundShot ? m_BattingConfig->GroundShotElevationDegrees() : m_BattingConfig->LoftShotElevationDegrees();
-    return OfSkill(range, strikerAttributes.BattingElevation, shotTiming);
+    return ScaleBySkill(range, strikerAttributes.BattingElevation, shotTiming);
 }
 
 Vec3 BattingLogic::CalcShotDirection(float shotDirectionDegrees, float shotElevation, Data::PlayerHand strikerHand) const {

@@ -90,17 +90,17 @@ void BattingTeamController::ShowStroke(float shotDirection, bool isGroundShot, c
 }
 
 void BattingTeamController::DoSingleRun() {
-    if (!std::exchange(HasTurnedBack, false)) SetOutFrom = {Striker->Position(), NonStriker->Position()};
-    Striker->ChangeStateTo<BatsmanRunState>(SetOutFrom[0] * Vec3(1, 1, -1));
-    NonStriker->ChangeStateTo<BatsmanRunState>(SetOutFrom[1] * Vec3(1, 1, -1));
+    if (!std::exchange(HasTurnedBack, false)) RunStartPositions = {Striker->Position(), NonStriker->Position()};
+    Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0] * Vec3(1, 1, -1));
+    NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1] * Vec3(1, 1, -1));
 }
 void BattingTeamController::TurnBack() {
     HasTurnedBack = true;
-    Striker->ChangeStateTo<BatsmanRunState>(SetOutFrom[0]);
-    NonStriker->ChangeStateTo<BatsmanRunState>(SetOutFrom[1]);
+    Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0]);
+    NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1]);
 }
 
-void BattingTeamController::Replace(Ref<PlayerEntity>& batsman, bool isStriker) {
+void BattingTeamController::ReplaceBatsman(Ref<PlayerEntity>& batsman, bool isStriker) {
     if (!BatsmanAvailableInLineup()) return; // the last batsman is out: nobody is left to replace him
     const Vec3 place = batsman->Position();
     NetworkObjects::Instance->Remove(Ref<SceneObject>(&batsman->Object()));

@@ -21,20 +21,20 @@ public:
     // Sends both batsmen back to the ends from which this run began.
     void TurnBack();
     void SwapBatsmen() { std::swap(Striker, NonStriker); }
-    void ChangeStrikerToNextInLineup() { Replace(Striker, true); }
-    void ChangeNonStrikerToNextInLineup() { Replace(NonStriker, false); }
+    void ChangeStrikerToNextInLineup() { ReplaceBatsman(Striker, true); }
+    void ChangeNonStrikerToNextInLineup() { ReplaceBatsman(NonStriker, false); }
     void OnTick(float deltaSeconds);
     void DestroyTeam();
 
 private:
     Ref<Entities::PlayerEntity> InstantiatePlayer(const Data::PlayerAndAttributes& player, bool isStriker, Vec2 place);
-    void Replace(Ref<Entities::PlayerEntity>& batsman, bool isStriker);
+    void ReplaceBatsman(Ref<Entities::PlayerEntity>& batsman, bool isStriker);
     Vec2 StartPositionOf(const Entities::PlayerEntity& striker) const;
     void ShowStroke(float shotDirection, bool isGroundShot, const Entities::BallEntity& ball);
     std::string m_PrefabName;
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;
-    std::array<Vec3, 2> SetOutFrom{}; // the striker's, then the non-striker's
+    std::array<Vec3, 2> RunStartPositions{}; // the striker's, then the non-striker's
     bool HasTurnedBack = false;
 };
 } // namespace tAvmo::CricketGame::Match::Batting

@@ -15,7 +15,7 @@ DESCRIBE(CoinTossController, m_CoinTossView, m_CoinFaceSelectRoot, m_TeamRoleSel
 DESCRIBE_ACTIONS(CoinTossController, OnClick_Heads, OnClick_Tails, OnClick_Batting, OnClick_Bowling)
 
 void CoinTossController::Awake() {
-    using enum RemoteCalls::By;
+    using enum RemoteCalls::AllowedCaller;
     RemoteCalls::Receive(this, Master, "RPC_OnWonCoinToss", &CoinTossController::RPC_OnWonCoinToss);
     RemoteCalls::Receive(this, Guest, "RPC_AssignIsBatting", &CoinTossController::RPC_AssignIsBatting);
 }
@@ -31,22 +31,22 @@ void CoinTossController::Start() {
 void CoinTossController::Open(const CoinTossStartSignal&) {
     IsOpen = true;
     m_CoinTossView->SetActive(true);
-    if (IsDrawn) return ShowDraw(); // the other device was quicker and has already sent the result
+    if (HasTossResult) return ShowTossResult(); // the other device was quicker and has already sent the result
     const bool isMaster = Service<Relay>().IsMaster();
     m_CoinFaceSelectRoot->SetActive(isMaster);
     m_TeamRoleSelectRoot->SetActive(false);
-    Stop(Choosing);
-    if (isMaster) Choosing = Run(ChooseInTime());
+    Stop(ChoiceTimeout);
+    if (isMaster) ChoiceTimeout = Run(ChooseAfterTimeout());
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
-    IsOpen = IsDrawn = HasWon = IsChosen = false;
-    Stop(Choosing);
+    IsOpen = HasTossResult = HasWon = HasChosenRole = false;
+    Stop(ChoiceTimeout);
     m_CoinTossView->SetActive(false);
 }
 
 void CoinTossController::OnCoinFaceSelect(bool isHeads) {
-    if (!IsOpen || IsDrawn || !Service<Relay>().IsMaster()) return;
+    if (!IsOpen || HasTossResult || !Service<Relay>().IsMaster()) return;
     const int random = Random::Shared().Between(0, 999);
     DebugUtils::Log("Coint toss random=" + std::to_string(random) + ", isHeads=" + (random % 2 == 0 ? "True" : "False"));
     const bool hasWon = (random % 2 == 0) == isHeads;
@@ -54,22 +54,22 @@ void CoinTossController::OnCoinFaceSelect(bool isHeads) {
     RPC_OnWonCoinToss(hasWon);
 }
 void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
-    IsDrawn = true;
+    HasTossResult = true;
     HasWon = hasWon;
-    if (IsOpen) ShowDraw();
+    if (IsOpen) ShowTossResult();
 }
-void CoinTossController::ShowDraw() {
-    Stop(Choosing);
-    if (HasWon) Choosing = Run(ChooseInTime());
+void CoinTossController::ShowTossResult() {
+    Stop(ChoiceTimeout);
+    if (HasWon) ChoiceTimeout = Run(ChooseAfterTimeout());
     m_CoinFaceSelectRoot->SetActive(false);
     m_TeamRoleSelectRoot->SetActive(HasWon);
     m_StatusText->Text = HasWon ? "You won the coin toss. You get to choose to bat or bowl."
                                 : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
 }
 
-Routine CoinTossController::ChooseInTime() {
+Routine CoinTossController::ChooseAfterTimeout() {
     co_await Seconds(SecondsToChoose);
-    Choosing = {};
+    ChoiceTimeout = {};
     if (m_CoinFaceSelectRoot->IsActive())
         OnCoinFaceSelect(true);
     else if (m_TeamRoleSelectRoot->IsActive())
@@ -77,7 +77,7 @@ Routine CoinTossController::ChooseInTime() {
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {
-    if (!IsDrawn || !HasWon || std::exchange(IsChosen, true)) return;
+    if (!HasTossResult || !HasWon || std::exchange(HasChosenRole, true)) return;
     m_TeamRoleSelectRoot->SetActive(false);
     if (Service<Relay>().IsMaster())
         ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isBatting});
@@ -85,8 +85,8 @@ void CoinTossController::OnTeamRoleSelect(bool isBatting) {
         RemoteCalls::Call(RelayTarget::Others, "RPC_AssignIsBatting", !isBatting);
 }
 void CoinTossController::RPC_AssignIsBatting(bool isMasterBatting) {
-    if (!IsOpen || !IsDrawn || HasWon) return DebugUtils::Warning("Who lost the toss chooses nothing");
-    if (std::exchange(IsChosen, true)) return;
+    if (!IsOpen || !HasTossResult || HasWon) return DebugUtils::Warning("Who lost the toss chooses nothing");
+    if (std::exchange(HasChosenRole, true)) return;
     ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isMasterBatting});
 }
 } // namespace tAvmo::CricketGame

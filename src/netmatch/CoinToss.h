@@ -28,11 +28,11 @@ private:
     void OnTeamRoleSelect(bool isBatting);
     // This message may arrive before this device has opened the toss.
     void RPC_OnWonCoinToss(bool hasWon);
-    void ShowDraw();
+    void ShowTossResult();
     void RPC_AssignIsBatting(bool isMasterBatting);
-    Routine ChooseInTime();
+    Routine ChooseAfterTimeout();
     static constexpr float SecondsToChoose = 20; // afterwards heads, or batting, is chosen automatically
-    RoutineHandle Choosing;
-    bool IsOpen = false, HasWon = false, IsDrawn = false, IsChosen = false;
+    RoutineHandle ChoiceTimeout;
+    bool IsOpen = false, HasWon = false, HasTossResult = false, HasChosenRole = false;
 };
 } // namespace tAvmo::CricketGame

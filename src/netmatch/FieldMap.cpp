@@ -9,7 +9,7 @@ namespace tAvmo::CricketGame {
 DESCRIBE(FieldMap, m_BallSprite, m_StrikerSprite, m_BowlerSprite, m_WicketKeeperSprite, m_FieldersSprites, m_GroundRadius,
          m_MiniMapRadius)
 
-void FieldMap::Place(const Ref<SceneObject>& sprite, Vec3 where) const {
+void FieldMap::MoveIcon(const Ref<SceneObject>& sprite, Vec3 where) const {
     const float scale = m_MiniMapRadius / m_GroundRadius;
     sprite->Get<Rectangle>()->Place = Vec2(where.x, where.z) * scale;
 }
@@ -19,16 +19,16 @@ void FieldMap::LateUpdate() {
         const Vec3 where = player->Position();
         if (player->m_Bats) {
             // the icon marks the batsman at the striker's end, though the batsmen may have changed ends
-            if (where.z > 0) Place(m_StrikerSprite, where);
+            if (where.z > 0) MoveIcon(m_StrikerSprite, where);
         } else if (player->PlayerData.PlayerType == Data::PlayerType::WicketKeeper)
-            Place(m_WicketKeeperSprite, where);
+            MoveIcon(m_WicketKeeperSprite, where);
         else if (player->PlayerData.PlayerType == Data::PlayerType::Bowler)
-            Place(m_BowlerSprite, where);
+            MoveIcon(m_BowlerSprite, where);
         else if (fielder < m_FieldersSprites.size())
-            Place(m_FieldersSprites[fielder++], where);
+            MoveIcon(m_FieldersSprites[fielder++], where);
     }
     const auto ball = FindFirst<Entities::BallEntity>();
     m_BallSprite->SetActive(static_cast<bool>(ball));
-    if (ball) Place(m_BallSprite, ball->CurrentPosition());
+    if (ball) MoveIcon(m_BallSprite, ball->CurrentPosition());
 }
 } // namespace tAvmo::CricketGame

@@ -14,6 +14,6 @@ protected:
     void LateUpdate() override;
 
 private:
-    void Place(const Ref<SceneObject>& sprite, Vec3 where) const;
+    void MoveIcon(const Ref<SceneObject>& sprite, Vec3 where) const;
 };
 } // namespace tAvmo::CricketGame

@@ -21,12 +21,14 @@ DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, 
 DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {
-constexpr const char* IsThere = "is-at-the-ground";
-bool Is(const std::string& player) { return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(IsThere, false); }
+constexpr const char* AtGroundProperty = "is-at-the-ground";
+bool IsAtGround(const std::string& player) {
+    return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(AtGroundProperty, false);
+}
 } // namespace
 
 void GameController::Awake() {
-    RemoteCalls::Receive(this, RemoteCalls::By::Master, "RPC_StartMatch", &GameController::RPC_StartMatch);
+    RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Master, "RPC_StartMatch", &GameController::RPC_StartMatch);
 }
 void GameController::Start() {
     ProjectInstaller::Get().Signals->Subscribe(this, &GameController::OnStartMatch);
@@ -35,7 +37,7 @@ void GameController::Start() {
 
 void GameController::OnStartMatch(const StartMatchSignal&) { RemoteCalls::Call(RelayTarget::All, "RPC_StartMatch"); }
 void GameController::RPC_StartMatch() {
-    if (!Loading) Loading = Run(LoadStadium());
+    if (!LoadingRoutine) LoadingRoutine = Run(LoadStadium());
 }
 Routine GameController::LoadStadium() {
     auto& signals = *ProjectInstaller::Get().Signals;
@@ -43,10 +45,11 @@ Routine GameController::LoadStadium() {
     m_LoadingView->SetActive(true);
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
     Scenery::Sky = Load<Material>("materials/sky-day");
-    PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, true);
-    co_await Until([] { return Is(RemoteCalls::OtherPlayer()); }); // wait until the other device has loaded the ground, too
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, true);
+    co_await Until(
+        [] { return IsAtGround(RemoteCalls::OpponentId()); }); // wait until the other device has loaded the ground, too
     m_LoadingView->SetActive(false);
-    Loading = {};
+    LoadingRoutine = {};
     m_LeaveQuestion->SetActive(false);
     m_LeaveView->SetActive(true);
     if (m_CheatStartMatchInstantly && Service<Relay>().IsMaster())
@@ -56,7 +59,7 @@ Routine GameController::LoadStadium() {
 }
 
 void GameController::OnMatchOver(const MatchOverSignal& signal) {
-    Stop(std::exchange(Loading, {}));
+    Stop(std::exchange(LoadingRoutine, {}));
     m_LoadingView->SetActive(false);
     m_LeaveView->SetActive(false);
     m_OverView->SetActive(!signal.Reason.empty());
@@ -67,11 +70,11 @@ void GameController::OnClick_Leave() {
     OnClick_Next();
 }
 void GameController::OnClick_Next() {
-    PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, false);
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, false);
     NetworkObjects::Instance->Clear();
     m_OverView->SetActive(false);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     if (Scenes::IsLoaded(Stadium)) Scenes::Unload(Stadium);
-    m_Matchmaking->Rest("Another match?");
+    m_Matchmaking->ReturnToLobby("Another match?");
 }
 } // namespace tAvmo::CricketGame

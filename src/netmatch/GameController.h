@@ -32,6 +32,6 @@ private:
     void OnMatchOver(const MatchOverSignal& signal);
     void RPC_StartMatch();
     Routine LoadStadium();
-    RoutineHandle Loading;
+    RoutineHandle LoadingRoutine;
 };
 } // namespace tAvmo::CricketGame

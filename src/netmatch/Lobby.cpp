@@ -29,19 +29,19 @@ DESCRIBE(RoomController, m_RoomView, m_StartButton, m_WaitsForMaster, m_LocalPla
 DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStartClicked, OnCancel)
 
 namespace {
-Relay& Rooms() { return ::Service<Relay>(); }
-constexpr double Patience = 10; // seconds without a connection after which the search is given up
-constexpr double SecondsBetweenLists = 2;
-MatchRequest Wanted(EMatchRequestType type) {
+Relay& RelayService() { return ::Service<Relay>(); }
+constexpr double ConnectionTimeout = 10; // seconds without a connection after which the search is given up
+constexpr double RoomListInterval = 2;
+MatchRequest MakeRequest(EMatchRequestType type) {
     MatchRequest request;
     request.Type = type;
-    request.Service = MatchmakingController::Service;
+    request.Service = MatchmakingController::GameModeNumber;
     request.ExpectedPlayers = request.MinStartPlayers = 2;
     request.AutoStart = true;
     return request;
 }
 uint32_t RemoteTeam() { // 0: the opponent has not chosen a team yet
-    const std::string other = RemoteCalls::OtherPlayer();
+    const std::string other = RemoteCalls::OpponentId();
     return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
 }
 } // namespace
@@ -49,14 +49,14 @@ uint32_t RemoteTeam() { // 0: the opponent has not chosen a team yet
 // --- The connection
 
 void MultiplayerBootstrap::Start() {
-    if (Rooms().State() != RelayState::Idle) return DebugUtils::Log("Connected already");
+    if (RelayService().State() != RelayState::Idle) return DebugUtils::Log("Connected already");
     if (const auto accounts = Tavmo::Framework::PlatformServices::PlatformServiceBinder::GetAuthService()) accounts->Login();
-    Rooms().Connect(PhotonAppSettings::AppVersion(Application::Version()));
+    RelayService().Connect(PhotonAppSettings::AppVersion(Application::Version()));
 }
 void MultiplayerBootstrap::Update() {
-    if (IsInLobby || Rooms().State() != RelayState::Ready) return;
+    if (IsInLobby || RelayService().State() != RelayState::Ready) return;
     IsInLobby = true;
-    PlayerProperties::GetOrCreate(Rooms().Me()).SetUserName(Nickname);
+    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetUserName(Nickname);
     ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{});
 }
 
@@ -70,7 +70,7 @@ void MatchmakingController::Start() {
         });
     };
     when(MatchmakingStartSignal{}, &MatchmakingController::Search);
-    when(RoomCancelledSignal{}, &MatchmakingController::GoBack);
+    when(RoomCancelledSignal{}, &MatchmakingController::OnRoomCancelled);
     signals.Subscribe<MatchmakingDoneSignal>([self = Ref(this)](const auto&) {
         if (!self) return;
         self->m_LobbyView->SetActive(false);
@@ -78,14 +78,14 @@ void MatchmakingController::Start() {
     });
     m_RoomController->SetEnabled(false);
     ShowLobby("Connecting ...", true);
-    ConnectedAt = Time::RealNow();
+    LastConnectedAt = Time::RealNow();
 }
 void MatchmakingController::Update() {
-    const RelayState state = Rooms().State();
+    const RelayState state = RelayService().State();
     if (!m_Searching->IsActiveInScene() || state == RelayState::Ready || state == RelayState::InRoom)
-        ConnectedAt = Time::RealNow();
-    else if (Time::RealNow() > ConnectedAt + Patience)
-        Rest("The server cannot be reached.");
+        LastConnectedAt = Time::RealNow();
+    else if (Time::RealNow() > LastConnectedAt + ConnectionTimeout)
+        ReturnToLobby("The server cannot be reached.");
 }
 void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
     m_LobbyView->SetActive(true);
@@ -94,18 +94,20 @@ void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
     m_SearchButton->SetActive(!isSearching);
 }
 
-void MatchmakingController::Search() { Enter(Wanted(EMatchRequestType::JoinOrCreateRandom), "Looking for an opponent ..."); }
-void MatchmakingController::Create() { Enter(Wanted(EMatchRequestType::CreateRandom), "Opening a match ..."); }
-void MatchmakingController::Join(const std::string& match) {
-    MatchRequest request = Wanted(EMatchRequestType::Join);
-    request.Room = match;
-    Enter(request, "Joining " + match + " ...");
+void MatchmakingController::Search() {
+    StartRequest(MakeRequest(EMatchRequestType::JoinOrCreateRandom), "Looking for an opponent ...");
 }
-void MatchmakingController::Enter(const MatchRequest& request, std::string status) {
+void MatchmakingController::Create() { StartRequest(MakeRequest(EMatchRequestType::CreateRandom), "Opening a match ..."); }
+void MatchmakingController::Join(const std::string& match) {
+    MatchRequest request = MakeRequest(EMatchRequestType::Join);
+    request.Room = match;
+    StartRequest(request, "Joining " + match + " ...");
+}
+void MatchmakingController::StartRequest(const MatchRequest& request, std::string status) {
     const auto service = MatchMaking::Instance;
     service->Leave();
     m_RoomController->SetEnabled(false);
-    m_RoomController->Forget();
+    m_RoomController->ResetReadyMarks();
     const auto match = service->Run(request);
     match->Started.Add(Ref<Behaviour>(this), [this](Match& found) {
         found.SetVisibility(false);
@@ -115,20 +117,21 @@ void MatchmakingController::Enter(const MatchRequest& request, std::string statu
     if (request.Type == EMatchRequestType::CreateRandom)
         match->WaitingForPlayers.Add(Ref<Behaviour>(this), [this, opening = status](Match&) {
             // Written only once: when an opponent has joined, the room gets an internal name that is not meant for users.
-            if (m_MatchMakingStatus->Text == opening) m_MatchMakingStatus->Text = Rooms().Room() + " waits for an opponent ...";
+            if (m_MatchMakingStatus->Text == opening)
+                m_MatchMakingStatus->Text = RelayService().CurrentRoom() + " waits for an opponent ...";
         });
     match->Disconnected.Add(Ref<Behaviour>(this), [this](Match&, const std::string& cause) {
-        if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) Rest("Disconnected - " + cause);
+        if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) ReturnToLobby("Disconnected - " + cause);
     });
     ShowLobby(std::move(status), true);
 }
-void MatchmakingController::Rest(std::string why) {
+void MatchmakingController::ReturnToLobby(std::string why) {
     MatchMaking::Instance->Leave();
     m_RoomController->SetEnabled(false);
     ShowLobby(std::move(why), false);
 }
 // Does not search again at once: the opponent who was left does, and the server would pair the same two devices again.
-void MatchmakingController::GoBack() { Rest("You have left the match."); }
+void MatchmakingController::OnRoomCancelled() { ReturnToLobby("You have left the match."); }
 void MatchmakingController::OnClick_Leave() {
     MatchMaking::Instance->Leave();
     Scenes::Load(0);
@@ -137,41 +140,41 @@ void MatchmakingController::OnClick_Leave() {
 // --- The list of open matches
 
 void LobbyController::Start() {
-    m_LobbyView->Created.Add(Ref<Behaviour>(this), [this] {
+    m_LobbyView->CreateRequested.Add(Ref<Behaviour>(this), [this] {
         m_LobbyView->Object().SetActive(false);
         m_Matchmaking->Create();
     });
-    m_LobbyView->Joined.Add(Ref<Behaviour>(this), [this](const std::string& match) {
+    m_LobbyView->JoinRequested.Add(Ref<Behaviour>(this), [this](const std::string& match) {
         m_LobbyView->Object().SetActive(false);
         m_Matchmaking->Join(match);
     });
-    Rooms().RoomGone.Add(Ref<Behaviour>(this), [this] { Open("This match is gone, or somebody was quicker."); });
+    RelayService().RoomGone.Add(Ref<Behaviour>(this), [this] { Open("This match is gone, or somebody was quicker."); });
 }
 void LobbyController::Open(std::string notice) {
-    m_Matchmaking->Rest("Whom do you want to play?");
+    m_Matchmaking->ReturnToLobby("Whom do you want to play?");
     Notice = std::move(notice);
-    NextList = 0;
+    NextListRequest = 0;
     m_LobbyView->m_MatchList->ClearSelection();
     m_LobbyView->Object().SetActive(true);
 }
 void LobbyController::OnClick_Close() { m_LobbyView->Object().SetActive(false); }
 void LobbyController::Update() {
-    const bool isConnected = Rooms().State() == RelayState::Ready || Rooms().State() == RelayState::InRoom;
+    const bool isConnected = RelayService().State() == RelayState::Ready || RelayService().State() == RelayState::InRoom;
     m_OpenButton->SetActive(isConnected);
     m_JoinButton->IsUsable = isConnected && m_LobbyView->m_MatchList->CurrentSelection() >= 0;
-    m_Notice->Text = !isConnected                      ? "The server cannot be reached."
-                     : !Notice.empty()                 ? Notice
-                     : IsListed && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
-                                                       : "";
+    m_Notice->Text = !isConnected                             ? "The server cannot be reached."
+                     : !Notice.empty()                        ? Notice
+                     : HasReceivedList && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
+                                                              : "";
     const bool isSeen = m_LobbyView->Object().IsActive() || m_OpenButton->IsActiveInScene();
-    if (!isSeen || !isConnected || Time::RealNow() < NextList) return;
-    NextList = Time::RealNow() + SecondsBetweenLists;
-    MatchMaking::AskForOpenRooms(Wanted(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
+    if (!isSeen || !isConnected || Time::RealNow() < NextListRequest) return;
+    NextListRequest = Time::RealNow() + RoomListInterval;
+    MatchMaking::AskForOpenRooms(MakeRequest(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
         if (self) self->SetRooms(std::move(names));
     });
 }
 void LobbyController::SetRooms(std::vector<std::string> names) {
-    IsListed = true;
+    HasReceivedList = true;
     if (names == m_RoomNames) return;
     m_RoomNames = std::move(names);
     m_LobbyView->SetMatchList(m_RoomNames);
@@ -195,15 +198,17 @@ void RoomPlayerView::SetReady(bool isReady) {
 }
 
 void RoomController::Awake() {
-    RemoteCalls::Receive(this, RemoteCalls::By::Anybody, "RPC_SetOpponentReady", &RoomController::RPC_SetOpponentReady);
-    Rooms().PropertiesChanged.Add(Ref<Behaviour>(this), [this](const std::string& player, const RelayProperties& changes) {
-        if (IsEnabled() && player != Rooms().Me() && changes.contains(PlayerProperties::Keys::TeamId)) ShowRemoteTeam();
+    RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Anybody, "RPC_SetOpponentReady",
+                         &RoomController::RPC_SetOpponentReady);
+    RelayService().PropertiesChanged.Add(Ref<Behaviour>(this), [this](const std::string& player, const RelayProperties& changes) {
+        if (IsEnabled() && player != RelayService().MyPlayerId() && changes.contains(PlayerProperties::Keys::TeamId))
+            ShowRemoteTeam();
     });
-    Rooms().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
+    RelayService().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
         if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // look for another opponent
     });
 }
-void RoomController::Forget() {
+void RoomController::ResetReadyMarks() {
     m_LocalIsReady = m_RemoteIsReady = false;
     m_Ready->SetSilently(false);
 }
@@ -223,10 +228,10 @@ void RoomController::SelectTeam(int index) {
     m_CurrentTeamSelectionIndex = index;
     const uint32_t team = teams.GetTeamByIndex(index).ID;
     m_LocalPlayerView->SetTeam(team);
-    PlayerProperties::GetOrCreate(Rooms().Me()).SetTeamId(team);
+    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetTeamId(team);
     Refresh();
 }
-int RoomController::FreeTeam(int step) const {
+int RoomController::FindFreeTeam(int step) const {
     const auto& teams = *ProjectInstaller::Get().Teams;
     const int next = m_CurrentTeamSelectionIndex + step;
     const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeam();
@@ -240,15 +245,15 @@ void RoomController::ShowRemoteTeam() {
     // to another team, even if its user is ready: the master's last choice always arrives before the match begins.
     const int own = m_CurrentTeamSelectionIndex;
     const bool isSame = team == ProjectInstaller::Get().Teams->GetTeamByIndex(own).ID;
-    if (isSame && !Rooms().IsMaster()) return SelectTeam(own > 0 ? own - 1 : 1);
+    if (isSame && !RelayService().IsMaster()) return SelectTeam(own > 0 ? own - 1 : 1);
     Refresh();
 }
 void RoomController::Refresh() {
-    const bool isMaster = Rooms().IsMaster();
+    const bool isMaster = RelayService().IsMaster();
     m_LocalPlayerView->SetReady(m_LocalIsReady);
     m_RemotePlayerView->SetReady(m_RemoteIsReady);
-    m_TeamPrev->IsUsable = !m_LocalIsReady && FreeTeam(-1) >= 0;
-    m_TeamNext->IsUsable = !m_LocalIsReady && FreeTeam(1) < ProjectInstaller::Get().Teams->NumTeams();
+    m_TeamPrev->IsUsable = !m_LocalIsReady && FindFreeTeam(-1) >= 0;
+    m_TeamNext->IsUsable = !m_LocalIsReady && FindFreeTeam(1) < ProjectInstaller::Get().Teams->NumTeams();
     m_StartButton->SetActive(isMaster);
     m_WaitsForMaster->SetActive(!isMaster);
     m_Start->IsUsable = CanStartMatch();

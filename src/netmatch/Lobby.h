@@ -29,7 +29,7 @@ private:
 
 class MatchmakingController : public Behaviour {
 public:
-    static constexpr int Service = 70; // the game mode's number: the server only pairs devices that send the same one
+    static constexpr int GameModeNumber = 70; // the game mode's number: the server only pairs devices that send the same one
     Ref<Label> m_MatchMakingStatus;
     Ref<SceneObject> m_LobbyView, m_Searching, m_SearchButton;
     Ref<RoomController> m_RoomController;
@@ -37,18 +37,18 @@ public:
     void Create(); // opens a match that other users can pick from the list
     void Join(const std::string& match);
     // Stops the search and shows the reason, until the user searches again.
-    void Rest(std::string why);
-    void GoBack();        // called when the user has left the room
-    void OnClick_Leave(); // returns to the main menu
+    void ReturnToLobby(std::string why);
+    void OnRoomCancelled(); // called when the user has left the room
+    void OnClick_Leave();   // returns to the main menu
 
 protected:
     void Start() override;
     void Update() override;
 
 private:
-    void Enter(const MatchRequest& request, std::string status);
+    void StartRequest(const MatchRequest& request, std::string status);
     void ShowLobby(std::string status, bool isSearching);
-    double ConnectedAt = 0; // when the server was last reachable
+    double LastConnectedAt = 0; // when the server was last reachable
 };
 
 // The list of open matches: the user can join one of them or open a new one.
@@ -71,8 +71,8 @@ private:
     void SetRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
     std::string Notice; // shown when an attempt to join has failed
-    double NextList = 0;
-    bool IsListed = false;
+    double NextListRequest = 0;
+    bool HasReceivedList = false;
 };
 
 class RoomPlayerView : public Behaviour {
@@ -91,13 +91,13 @@ public:
     Ref<Button> m_TeamPrev, m_TeamNext, m_Start;
     Ref<Toggle> m_Ready;
     bool CanStartMatch() const { return m_LocalIsReady && m_RemoteIsReady; }
-    void OnTeamPrev() { SelectTeam(FreeTeam(-1)); }
-    void OnTeamNext() { SelectTeam(FreeTeam(1)); }
+    void OnTeamPrev() { SelectTeam(FindFreeTeam(-1)); }
+    void OnTeamNext() { SelectTeam(FindFreeTeam(1)); }
     void OnReadyToggled(bool isReady);
     void OnStartClicked();
     void OnCancel();
     // Clears both users' ready marks before a new opponent is looked for.
-    void Forget();
+    void ResetReadyMarks();
 
 protected:
     void Awake() override;
@@ -107,7 +107,7 @@ protected:
 private:
     void SelectTeam(int index);
     // Returns the index of the next team in this direction that the opponent has not chosen.
-    int FreeTeam(int step) const;
+    int FindFreeTeam(int step) const;
     void RPC_SetOpponentReady(bool isReady);
     void ShowRemoteTeam();
     void Refresh();

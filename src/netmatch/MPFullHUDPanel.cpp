@@ -17,7 +17,7 @@ DESCRIBE(MPFullHUDPanel, m_LeftFlag, m_RightFlag, m_StrikerName, m_NonStrikerNam
          m_SecondInnings, m_OversContent, m_RunTemplate, m_Container, m_DisplayPosition, m_HidePosition)
 
 namespace {
-template <class... A> void OnBoth(const char* name, const A&... values) {
+template <class... A> void CallOnBothDevices(const char* name, const A&... values) {
     if (Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, name, values...);
 }
 constexpr float SlideSpeed = 400; // layout units per second
@@ -30,13 +30,15 @@ std::shared_ptr<const Sprite> FlagOf(uint32_t team) {
 }
 
 void MPFullHUDPanel::Awake() {
-    const auto receive = [this](const char* name, auto call) { RemoteCalls::Receive(this, RemoteCalls::By::Master, name, call); };
+    const auto receive = [this](const char* name, auto call) {
+        RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Master, name, call);
+    };
     const auto text = [this](const char* name, Ref<Label> label) {
-        RemoteCalls::Bind(name, this, RemoteCalls::By::Master,
+        RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master,
                           [label](const RelayValues& values) { return RelayFields::ReadAll(values, label->Text); });
     };
     const auto rate = [this](const char* name, Ref<Label> label) {
-        RemoteCalls::Bind(name, this, RemoteCalls::By::Master, [label](const RelayValues& values) {
+        RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master, [label](const RelayValues& values) {
             float number = 0;
             const bool fits = RelayFields::ReadAll(values, number);
             if (fits) label->Text = fmt::format("{:.1f}", number);
@@ -48,7 +50,7 @@ void MPFullHUDPanel::Awake() {
     text("SetNonStrikerNameRPC", m_NonStrikerName);
     rate("SetCurrentRunRate", m_CurrentRunRateText);
     rate("SetTargetRRRPC", m_RequiredRunrateText);
-    RemoteCalls::Bind("SetTextsRPC", this, RemoteCalls::By::Master, [this](const RelayValues& values) {
+    RemoteCalls::Bind("SetTextsRPC", this, RemoteCalls::AllowedCaller::Master, [this](const RelayValues& values) {
         bool isSecond = false;
         const bool fits = RelayFields::ReadAll(values, isSecond);
         if (fits) m_SecondInnings->SetActive(isSecond);
@@ -62,7 +64,7 @@ void MPFullHUDPanel::Awake() {
     receive("SetLastBallContentRPC", &MPFullHUDPanel::SetLastBallContentRPC);
     receive("ClearAllBallsContentRPC", &MPFullHUDPanel::ClearAllBallsContentRPC);
     const auto slide = [this](const char* name, Vec2 to) {
-        RemoteCalls::Bind(name, this, RemoteCalls::By::Guest, [this, to](const RelayValues& values) {
+        RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Guest, [this, to](const RelayValues& values) {
             if (Object().IsActiveInScene()) m_TargetPosition = to;
             return values.empty();
         });
@@ -71,23 +73,24 @@ void MPFullHUDPanel::Awake() {
     slide("SlideDownRPC", m_HidePosition);
 }
 
-void MPFullHUDPanel::SetTextsAccordingToInnings(bool isSecond) { OnBoth("SetTextsRPC", isSecond); }
-void MPFullHUDPanel::SetBattingTeamName(const std::string& name) { OnBoth("SetBattingTeamNameRPC", name); }
+void MPFullHUDPanel::SetTextsAccordingToInnings(bool isSecond) { CallOnBothDevices("SetTextsRPC", isSecond); }
+void MPFullHUDPanel::SetBattingTeamName(const std::string& name) { CallOnBothDevices("SetBattingTeamNameRPC", name); }
 void MPFullHUDPanel::SetFlag(uint32_t battingTeam, uint32_t bowlingTeam) {
-    OnBoth("SetFlagRPC", static_cast<int>(battingTeam), static_cast<int>(bowlingTeam));
+    CallOnBothDevices("SetFlagRPC", static_cast<int>(battingTeam), static_cast<int>(bowlingTeam));
 }
-void MPFullHUDPanel::SetStrikerName(const std::string& name) { OnBoth("SetStrikerNameRPC", name); }
-void MPFullHUDPanel::SetNonStrikerName(const std::string& name) { OnBoth("SetNonStrikerNameRPC", name); }
-void MPFullHUDPanel::SetBowlerData(const std::string& name, int speed) { OnBoth("SetBowlerNameRPC", name, speed); }
-void MPFullHUDPanel::SetScore(int runs, int wickets) { OnBoth("SetScoreRPC", runs, wickets); }
-void MPFullHUDPanel::SetTarget(int target) { OnBoth("SetTargetRPC", target); }
+void MPFullHUDPanel::SetStrikerName(const std::string& name) { CallOnBothDevices("SetStrikerNameRPC", name); }
+void MPFullHUDPanel::SetNonStrikerName(const std::string& name) { CallOnBothDevices("SetNonStrikerNameRPC", name); }
+void MPFullHUDPanel::SetBowlerData(const std::string& name, int speed) { CallOnBothDevices("SetBowlerNameRPC", name, speed); }
+void MPFullHUDPanel::SetScore(int runs, int wickets) { CallOnBothDevices("SetScoreRPC", runs, wickets); }
+void MPFullHUDPanel::SetTarget(int target) { CallOnBothDevices("SetTargetRPC", target); }
 void MPFullHUDPanel::SetCurrentRunRate(int balls, int runs, int ballsPerOver) {
-    OnBoth("SetCurrentRunRate", balls < 1 ? 0.0f : static_cast<float>(runs * ballsPerOver) / static_cast<float>(balls));
+    CallOnBothDevices("SetCurrentRunRate",
+                      balls < 1 ? 0.0f : static_cast<float>(runs * ballsPerOver) / static_cast<float>(balls));
 }
-void MPFullHUDPanel::SetTargetRunRate(float rate) { OnBoth("SetTargetRRRPC", rate); }
-void MPFullHUDPanel::SetOvers(float overs, int ballsLeft) { OnBoth("SetOversRPC", overs, ballsLeft); }
-void MPFullHUDPanel::SetLastBallContent(const std::string& text) { OnBoth("SetLastBallContentRPC", text); }
-void MPFullHUDPanel::ClearAllBallsContent() { OnBoth("ClearAllBallsContentRPC"); }
+void MPFullHUDPanel::SetTargetRunRate(float rate) { CallOnBothDevices("SetTargetRRRPC", rate); }
+void MPFullHUDPanel::SetOvers(float overs, int ballsLeft) { CallOnBothDevices("SetOversRPC", overs, ballsLeft); }
+void MPFullHUDPanel::SetLastBallContent(const std::string& text) { CallOnBothDevices("SetLastBallContentRPC", text); }
+void MPFullHUDPanel::ClearAllBallsContent() { CallOnBothDevices("ClearAllBallsContentRPC"); }
 
 void MPFullHUDPanel::SetFlagRPC(int battingTeam, int bowlingTeam) {
     m_LeftFlag->Shown = FlagOf(static_cast<uint32_t>(battingTeam));

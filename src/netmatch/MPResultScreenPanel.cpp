@@ -17,7 +17,7 @@ DESCRIBE(MPResultScreenPanel, m_FirstTeamName, m_FirstTeamScoreText, m_SecondTea
 DESCRIBE_ACTIONS(MPResultScreenPanel, OnClick_Next, OnClick_ScoreCard, OnClick_CloseScoreCard)
 
 void MPResultScreenPanel::Awake() {
-    using enum RemoteCalls::By;
+    using enum RemoteCalls::AllowedCaller;
     RemoteCalls::Receive(this, Master, "SetupFirstTeam", &MPResultScreenPanel::SetupFirstTeam);
     RemoteCalls::Receive(this, Master, "SetupSecondTeam", &MPResultScreenPanel::SetupSecondTeam);
     RemoteCalls::Receive(this, Master, "SetupWinningTeam", &MPResultScreenPanel::SetupWinningTeam);
@@ -47,18 +47,20 @@ void MPResultScreenPanel::OnClick_ScoreCard() {
 }
 void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(false); }
 
-static std::optional<bool> HasBattedFirst() { // empty if no innings has been completed
+static std::optional<bool> HasUserBattedFirst() { // empty if no innings has been completed
     const auto match = FindFirst<Match::MatchController>();
     return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasBatted) : std::nullopt;
 }
-static std::string NameOf(const std::string& side, bool isFirst) { return HasBattedFirst() == isFirst ? side + " (you)" : side; }
+static std::string TeamLabel(const std::string& side, bool isFirst) {
+    return HasUserBattedFirst() == isFirst ? side + " (you)" : side;
+}
 void MPResultScreenPanel::SetupFirstTeam(const std::string& name, int score, int wickets, int id) {
-    m_FirstTeamName->Text = NameOf(name, true);
+    m_FirstTeamName->Text = TeamLabel(name, true);
     m_FirstTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_FirstTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }
 void MPResultScreenPanel::SetupSecondTeam(const std::string& name, int score, int wickets, int id) {
-    m_SecondTeamName->Text = NameOf(name, false);
+    m_SecondTeamName->Text = TeamLabel(name, false);
     m_SecondTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_SecondTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }
@@ -72,7 +74,7 @@ void MPResultScreenPanel::SetupWinningTeam(int number, const std::string& name, 
     const int by = number == 1 ? scoreDifference : 10 - wickets;
     const char* what = number == 1 ? "run" : "wicket";
     // Both users may play with the same team, so each is told personally whether the match was won or lost.
-    const auto batsFirst = HasBattedFirst();
+    const auto batsFirst = HasUserBattedFirst();
     const std::string who = batsFirst ? *batsFirst == (number == 1) ? "You have won" : "You have lost" : name + " has won";
     m_WinningTeamText->Text = fmt::format("{} the match by {} {}{}", who, by, what, by == 1 ? "" : "s");
 }

@@ -15,7 +15,7 @@ void MPUIBattingInputPage::Awake() {
     m_Joystick->Dragged.Add(Ref<Behaviour>(this), [this](Vec2 direction) { OnJoystickDrag(direction); });
 }
 void MPUIBattingInputPage::Init() {
-    IsReleased = MayPlay = false;
+    IsBallReleased = CanPlayShot = false;
     ShowControls(true);
     SetShotInputEnabled(false);
 }
@@ -29,29 +29,29 @@ void MPUIBattingInputPage::ShowControls(bool areShown) {
 
 // A shot is possible once the ball has left the bowler's hand and the match accepts a shot.
 void MPUIBattingInputPage::EnableInput() {
-    IsReleased = true;
-    SetShotInputEnabled(MayPlay);
+    IsBallReleased = true;
+    SetShotInputEnabled(CanPlayShot);
 }
 void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
-    MayPlay = isEnabled;
-    for (const auto& button : {m_GroundShotButton, m_LoftShotButton}) button->IsUsable = MayPlay && IsReleased;
+    CanPlayShot = isEnabled;
+    for (const auto& button : {m_GroundShotButton, m_LoftShotButton}) button->IsUsable = CanPlayShot && IsBallReleased;
 }
-void MPUIBattingInputPage::Play(bool isGroundShot) {
+void MPUIBattingInputPage::PlayShot(bool isGroundShot) {
     ShowControls(false);
     // The match mirrors the direction for a left-handed striker, the arrow does not: mirror it here, so that both agree.
     const auto striker = Striker();
     const bool isLeftHanded = striker && striker->PlayerData.BattingHand == Data::PlayerHand::Left;
     if (OnShot) OnShot(isGroundShot, isLeftHanded ? 1 - shotAngle : shotAngle);
 }
-void MPUIBattingInputPage::Step(int direction) {
+void MPUIBattingInputPage::StepSideways(int direction) {
     const auto striker = Striker();
     const float step = Entities::States::StrikerAlertState::MoveByMeters * static_cast<float>(direction);
     if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return; // the striker would leave the strip
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 
-void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = Aim(direction, *Arrow).value_or(shotAngle); }
-std::optional<float> MPUIBattingInputPage::Aim(Vec2 direction, SceneObject& arrow) {
+void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = AimArrow(direction, *Arrow).value_or(shotAngle); }
+std::optional<float> MPUIBattingInputPage::AimArrow(Vec2 direction, SceneObject& arrow) {
     if (glm::length(direction) < 0.1f) return std::nullopt;
     const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // counter-clockwise from the right
     arrow.SetLocalRotation(FromEuler({0, 0, degrees}));
@@ -69,18 +69,18 @@ void MPUIBattingInputPage::Update() {
         m_BatsManIcon->Place.x = striker->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
 }
 
-void MPUIRunningInputPage::Show(bool mayRun, bool mayTurnBack) {
+void MPUIRunningInputPage::ShowButtons(bool mayRun, bool mayTurnBack) {
     for (const auto& [button, isShown] : {std::pair(m_RunButton, mayRun), std::pair(m_CancelRunButton, mayTurnBack)}) {
         button->Object().SetActive(isShown);
         button->IsUsable = isShown;
     }
 }
 void MPUIRunningInputPage::OnClick_Run() {
-    Show(false, true);
+    ShowButtons(false, true);
     if (OnRun) OnRun();
 }
 void MPUIRunningInputPage::OnClick_CancelRun() {
-    Show(true, false);
+    ShowButtons(true, false);
     if (OnCancelRun) OnCancelRun();
 }
 } // namespace tAvmo::CricketGame

@@ -28,13 +28,13 @@ public:
     void Init() override;
     void EnableInput();
     void SetShotInputEnabled(bool isEnabled);
-    void OnClick_Ground() { Play(true); }
-    void OnClick_Loft() { Play(false); }
-    void OnClick_MoveLeft() { Step(-1); }
-    void OnClick_MoveRight() { Step(1); }
+    void OnClick_Ground() { PlayShot(true); }
+    void OnClick_Loft() { PlayShot(false); }
+    void OnClick_MoveLeft() { StepSideways(-1); }
+    void OnClick_MoveRight() { StepSideways(1); }
     void OnJoystickDrag(Vec2 direction);
     // Returns nothing if the stick has been released: the last aim stays.
-    static std::optional<float> Aim(Vec2 direction, SceneObject& arrow);
+    static std::optional<float> AimArrow(Vec2 direction, SceneObject& arrow);
 
 protected:
     void Awake() override;
@@ -42,10 +42,10 @@ protected:
 
 private:
     Ref<Entities::PlayerEntity> Striker() const;
-    void Play(bool isGroundShot);
-    void Step(int direction);
+    void PlayShot(bool isGroundShot);
+    void StepSideways(int direction);
     void ShowControls(bool areShown);
-    bool IsReleased = false, MayPlay = false;
+    bool IsBallReleased = false, CanPlayShot = false;
 };
 
 class MPUIRunningInputPage : public VQ_UIPage {
@@ -53,12 +53,12 @@ public:
     Ref<Button> m_RunButton, m_CancelRunButton;
     std::function<void()> OnRun, OnCancelRun;
     void Init() override { SetRunInputEnabled(false); }
-    void SetRunInputEnabled(bool isEnabled) { Show(isEnabled, false); }
+    void SetRunInputEnabled(bool isEnabled) { ShowButtons(isEnabled, false); }
     void ResetRunningPanel() { SetRunInputEnabled(true); }
     void OnClick_Run();
     void OnClick_CancelRun();
 
 private:
-    void Show(bool mayRun, bool mayTurnBack);
+    void ShowButtons(bool mayRun, bool mayTurnBack);
 };
 } // namespace tAvmo::CricketGame

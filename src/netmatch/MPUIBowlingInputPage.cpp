@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "bowling/CBowlingMeter.h"
-#include "bowling/PaceWords.h"
+#include "bowling/DeliveryTexts.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -20,13 +20,13 @@ DESCRIBE(MPUIBowlingInputPage, MainPanel, PitchUI, PointerStopButton, pricisionM
 DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonClicked)
 
 namespace {
-Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
+Vec2 ScreenPosition(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Ref<Entities::PlayerEntity> Bowler() {
     for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
         if (player->PlayerData.PlayerType == Data::PlayerType::Bowler) return player;
     return {};
 }
-Ref<MPFullHUDPanel> Score() {
+Ref<MPFullHUDPanel> ScoreDisplay() {
     return VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(VQ_UIPage_EUIPageId::MP_INGAME_SCORE_HUD_PAGE);
 }
 } // namespace
@@ -37,15 +37,15 @@ void MPUIBowlingInputPage::Awake() {
     Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueLine(touch.Pixel); });
     Finger->Released.Add(self, [this](const Touch& touch) { EndLine(touch.Pixel); });
     InputStarted.Add(self, [] {
-        if (const auto score = Score()) score->SlideUp();
+        if (const auto score = ScoreDisplay()) score->SlideUp();
     });
     InputDone.Add(self, [] {
-        if (const auto score = Score()) score->SlideDown();
+        if (const auto score = ScoreDisplay()) score->SlideDown();
     });
 }
 
 void MPUIBowlingInputPage::Init() {
-    Now = ControlState::MovePointer;
+    CurrentState = ControlState::MovePointer;
     ClearLine();
     for (const auto& shown : {MainPanel, PitchUI, PointerStopButton}) shown->SetActive(true);
     for (const auto& hidden :
@@ -57,7 +57,7 @@ void MPUIBowlingInputPage::Init() {
 
 void MPUIBowlingInputPage::Update() {
     Timer += Time::Delta();
-    switch (Now) {
+    switch (CurrentState) {
     case ControlState::MovePointer: PitchPointer->Place.y = MotionCurve.At(Timer) * Area->Extent().y; break;
     case ControlState::LineDrawing: SwipeSeconds += Time::Delta(); break;
     case ControlState::SwitchPage:
@@ -67,7 +67,7 @@ void MPUIBowlingInputPage::Update() {
         Meter->Object().SetActive(true);
         pricisionMeterButton->SetActive(true);
         Timer = 0;
-        Now = ControlState::MovePrecisionPointer;
+        CurrentState = ControlState::MovePrecisionPointer;
         [[fallthrough]];
     case ControlState::MovePrecisionPointer: Meter->SetPointer(Timer); break;
     case ControlState::Finish:
@@ -81,8 +81,8 @@ void MPUIBowlingInputPage::Update() {
 }
 
 void MPUIBowlingInputPage::OnPointerStopped() {
-    if (Now != ControlState::MovePointer) return;
-    Now = ControlState::LineDrawing;
+    if (CurrentState != ControlState::MovePointer) return;
+    CurrentState = ControlState::LineDrawing;
     PitchMarker->Place = PitchPointer->Place;
     PitchMarker->Object().SetActive(true);
     PitchPointer->Object().SetActive(false);
@@ -94,16 +94,16 @@ void MPUIBowlingInputPage::OnPointerStopped() {
 // --- The line
 
 void MPUIBowlingInputPage::BeginLine(Vec2 pixel) {
-    if (Now != ControlState::LineDrawing) return;
+    if (CurrentState != ControlState::LineDrawing) return;
     Points = {pixel, pixel};
-    AtCrease.reset();
-    AtMarker.reset();
+    CreaseCrossing.reset();
+    MarkerCrossing.reset();
     SwipeSeconds = 0;
     ShowLine();
 }
 void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
-    if (Now != ControlState::LineDrawing || Points.empty()) return;
-    const Rect area = Area->OnScreen();
+    if (CurrentState != ControlState::LineDrawing || Points.empty()) return;
+    const Rect area = Area->ScreenArea();
     if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearLine();
     const Vec2 before = Points.back();
     const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may cross both heights within one frame
@@ -111,25 +111,26 @@ void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
         const float part = pixel.y > before.y ? (height - before.y) / (pixel.y - before.y) : 1;
         at = Vec2(Lerp(before.x, pixel.x, part), height);
     };
-    cross(Pixel(bowlingCrease).y, AtCrease);
-    cross(Pixel(PitchMarker).y, AtMarker);
+    cross(ScreenPosition(bowlingCrease).y, CreaseCrossing);
+    cross(ScreenPosition(PitchMarker).y, MarkerCrossing);
     Points.push_back(pixel);
     ShowLine();
 }
 void MPUIBowlingInputPage::EndLine(Vec2 pixel) {
     ContinueLine(pixel);
-    if (Now != ControlState::LineDrawing || Points.empty()) return;
-    const bool isProper = Points.front().y <= Pixel(bowlingCrease).y && pixel.y >= Pixel(battingCrease).y && AtCrease && AtMarker;
+    if (CurrentState != ControlState::LineDrawing || Points.empty()) return;
+    const bool isProper = Points.front().y <= ScreenPosition(bowlingCrease).y && pixel.y >= ScreenPosition(battingCrease).y &&
+                          CreaseCrossing && MarkerCrossing;
     if (!isProper) return ClearLine();
-    Points = {*AtCrease, *AtMarker, pixel};
+    Points = {*CreaseCrossing, *MarkerCrossing, pixel};
     ShowLine();
-    const Rect area = Area->OnScreen();
-    Input.NormalizedBounceOnPitch_xz.x = Lerp(m_XPositionRange.x, m_XPositionRange.y, (AtMarker->x - area.X) / area.Width);
-    Input.DragOffset = (pixel - *AtMarker).x / std::max(1.0f, glm::distance(pixel, *AtMarker));
+    const Rect area = Area->ScreenArea();
+    Input.NormalizedBounceOnPitch_xz.x = Lerp(m_XPositionRange.x, m_XPositionRange.y, (MarkerCrossing->x - area.X) / area.Width);
+    Input.DragOffset = (pixel - *MarkerCrossing).x / std::max(1.0f, glm::distance(pixel, *MarkerCrossing));
     SetPace();
     BowlingCrease_Glowing->SetActive(false);
     Timer = 0;
-    Now = ControlState::SwitchPage;
+    CurrentState = ControlState::SwitchPage;
 }
 void MPUIBowlingInputPage::ClearLine() {
     Points.clear();
@@ -138,7 +139,7 @@ void MPUIBowlingInputPage::ClearLine() {
 void MPUIBowlingInputPage::ShowLine() {
     LineRenderer->Points.clear();
     const auto place = LineRenderer->Object().Get<Rectangle>();
-    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->FromScreen(point));
+    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->ScreenToLocal(point));
 }
 
 // --- Pace and release
@@ -155,13 +156,13 @@ void MPUIBowlingInputPage::SetPace() {
                       : part >= 0.2f ? Medium_Fast
                                      : Slow;
     FeedbackText->Text =
-        fmt::format("{}  {:.0f} KPH", InWords(pace), ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
+        fmt::format("{}  {:.0f} KPH", DisplayText(pace), ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
     Feedback->SetActive(true);
-    Meter->Lay(skills.BowlingPrecision, pace);
+    Meter->LayOutZones(skills.BowlingPrecision, pace);
 }
 
 void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {
-    if (Now != ControlState::MovePrecisionPointer) return;
+    if (CurrentState != ControlState::MovePrecisionPointer) return;
     float percentage = 100;
     const auto region = Meter->RegionAtPointer(percentage);
     if (region == ::BowlingPrecisionRegion::Cancel) return Init();
@@ -172,6 +173,6 @@ void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {
     Input.NormalizedReleasePositionOnCrease = 0.25f;
     pricisionMeterButton->SetActive(false);
     Timer = 0;
-    Now = ControlState::Finish;
+    CurrentState = ControlState::Finish;
 }
 } // namespace tAvmo::CricketGame

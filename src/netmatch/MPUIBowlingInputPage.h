@@ -31,7 +31,7 @@ public:
     void Init() override;
     void OnPointerStopped();
     void OnPrecisionMeterButtonClicked();
-    ControlState State() const { return Now; }
+    ControlState State() const { return CurrentState; }
 
 protected:
     void Awake() override;
@@ -45,10 +45,10 @@ private:
     void ClearLine();
     void ShowLine();
     void SetPace();
-    ControlState Now = ControlState::SettingUp;
+    ControlState CurrentState = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
-    std::vector<Vec2> Points;               // the drawn line, in pixels
-    std::optional<Vec2> AtCrease, AtMarker; // where the line crosses the bowling crease and the marker
+    std::vector<Vec2> Points;                           // the drawn line, in pixels
+    std::optional<Vec2> CreaseCrossing, MarkerCrossing; // where the line crosses the bowling crease and the marker
     GameLogic::BowlerInput Input;
 };
 } // namespace tAvmo::CricketGame

@@ -23,12 +23,14 @@ using enum VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr const char *BatsmanPrefab = "batsman_multiplayer_generic", *FielderPrefab = "yellow_player";
-PlayerProperties& Local() { return PlayerProperties::GetOrCreate(Service<Relay>().Me()); }
+PlayerProperties& LocalProperties() { return PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()); }
 } // namespace
 
 void MatchController::Awake() {
-    using enum RemoteCalls::By;
-    const auto receive = [this](RemoteCalls::By by, const char* name, auto call) { RemoteCalls::Receive(this, by, name, call); };
+    using enum RemoteCalls::AllowedCaller;
+    const auto receive = [this](RemoteCalls::AllowedCaller by, const char* name, auto call) {
+        RemoteCalls::Receive(this, by, name, call);
+    };
     receive(Master, "RPC_SetRole", &MatchController::RPC_SetRole);
     receive(Master, "RPC_TakeOverForBatting", &MatchController::RPC_TakeOverForBatting);
     receive(Master, "RPC_CoinTossDone", &MatchController::RPC_CoinTossDone);
@@ -55,8 +57,8 @@ void MatchController::Awake() {
     auto& rooms = Service<Relay>();
     // If this device was paused for long, its user is told so: the match went on without it.
     const auto lose = [this](const char* reason) {
-        NoteAbsence();
-        End(DateTime::Utc().Seconds < BackAt.Seconds + SecondsRemembered ? "You were away for too long." : reason);
+        DetectPause();
+        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + AbsenceReportSeconds ? "You were away for too long." : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
     rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
@@ -64,7 +66,7 @@ void MatchController::Awake() {
 void MatchController::Start() {
     auto& signals = *ProjectInstaller::Get().Signals;
     signals.Subscribe<MatchmakingDoneSignal>([self = Ref(this)](const auto&) {
-        if (self) self->Begin();
+        if (self) self->StartMatch();
     });
     signals.Subscribe(this, &MatchController::OnCoinTossResult);
     signals.Subscribe(this, &MatchController::OnBowlerReleasedBall);
@@ -76,41 +78,42 @@ void MatchController::Start() {
     signals.Subscribe(this, &MatchController::OnKeeperReceivedBallAfterThrow);
 }
 
-MPFullHUDPanel& MatchController::Score() const {
+MPFullHUDPanel& MatchController::ScoreDisplay() const {
     return *VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(MP_INGAME_SCORE_HUD_PAGE);
 }
 
 void MatchController::Update() {
-    NoteAbsence();
-    if (!IsOn || !Service<Relay>().IsMaster()) return;
+    DetectPause();
+    if (!IsRunning || !Service<Relay>().IsMaster()) return;
     const float seconds = Time::Delta();
     if (m_Ball) m_Ball->OnTick(seconds);
     m_BowlingTeamController->OnTick(seconds);
     m_BattingTeamController->OnTick(seconds);
 }
 
-void MatchController::NoteAbsence() {
+void MatchController::DetectPause() {
     const DateTime now = DateTime::Utc();
-    if (const DateTime last = std::exchange(SeenAt, now); last.Seconds && now.Seconds - last.Seconds >= SecondsAway) BackAt = now;
+    if (const DateTime last = std::exchange(LastUpdateTime, now); last.Seconds && now.Seconds - last.Seconds >= AbsenceSeconds)
+        ResumeTime = now;
 }
 
 // --- Start and end of a match
 
-void MatchController::Begin() {
-    IsOn = true;
+void MatchController::StartMatch() {
+    IsRunning = true;
     m_Inning = 1;
     m_Target = 0;
     m_TeamOne = m_TeamTwo = {};
     m_Innings.clear();
-    BackAt = {};
+    ResumeTime = {};
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
 // Ends a match that is complete or that somebody has left: all play stops, and the pages offer the way back to the lobby.
-void MatchController::End(std::string reason) {
-    if (!std::exchange(IsOn, false)) return;
+void MatchController::EndMatch(std::string reason) {
+    if (!std::exchange(IsRunning, false)) return;
     StopRoutines();
-    MatchSounds::End();
+    MatchSounds::StopCrowd();
     for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)})
         user->SetEnabled(false);
     m_CameraSystem->OnNewBall();
@@ -120,10 +123,12 @@ void MatchController::End(std::string reason) {
 
 // --- Batting and bowling side
 
-bool MatchController::IsLocalClientMasterAndBatting() const { return Service<Relay>().IsMaster() && Local().IsBatting(); }
+bool MatchController::IsLocalClientMasterAndBatting() const {
+    return Service<Relay>().IsMaster() && LocalProperties().IsBatting();
+}
 
 void MatchController::OnCoinTossResult(const CoinTossResultSignal& signal) {
-    if (IsOn && Service<Relay>().IsMaster()) AssignRoles(signal.IsMasterBatting);
+    if (IsRunning && Service<Relay>().IsMaster()) AssignRoles(signal.IsMasterBatting);
 }
 void MatchController::AssignRoles(bool isLocalBatting) {
     RPC_SetRole(isLocalBatting);
@@ -135,23 +140,23 @@ void MatchController::AssignRoles(bool isLocalBatting) {
 }
 // each device sets its own role, because only a player's own device may change the player's properties
 void MatchController::RPC_SetRole(bool isBatting) {
-    Local().SetIsBatting(isBatting);
-    Local().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
+    LocalProperties().SetIsBatting(isBatting);
+    LocalProperties().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
 void MatchController::RPC_TakeOverForBatting() {
-    if (IsOn && !m_TakeOver) m_TakeOver = Run(TakeOver());
+    if (IsRunning && !m_TakeOverCoroutine) m_TakeOverCoroutine = Run(TakeOver());
 }
 Routine MatchController::TakeOver() {
     auto& rooms = Service<Relay>();
-    rooms.AskForMaster();
+    rooms.RequestMaster();
     rooms.Flush();
-    const double until = Time::RealNow() + MostSecondsToTakeOver;
+    const double until = Time::RealNow() + TakeOverTimeout;
     co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
-    m_TakeOver = {};
+    m_TakeOverCoroutine = {};
     if (IsLocalClientMasterAndBatting())
         RemoteCalls::Call(RelayTarget::All, "RPC_CoinTossDone");
     else
-        End("Your opponent does not answer any more.");
+        EndMatch("Your opponent does not answer any more.");
 }
 
 void MatchController::SwitchMasterClientAfterInningsIsConcluded() {
@@ -170,10 +175,11 @@ void MatchController::DestroyTeams() {
 void MatchController::RPC_CoinTossDone() {
     auto& given = ProjectInstaller::Get();
     given.Signals->Fire(CoinTossDoneSignal{});
-    MatchSounds::BeginInnings();
+    MatchSounds::StartCrowd();
     VQ_UIManager::Instance()->ShowPage(MP_INGAME_SCORE_HUD_PAGE);
     if (!Service<Relay>().IsMaster()) return;
-    const uint32_t batting = Local().TeamId(), bowling = PlayerProperties::GetOrCreate(RemoteCalls::OtherPlayer()).TeamId();
+    const uint32_t batting = LocalProperties().TeamId(),
+                   bowling = PlayerProperties::GetOrCreate(RemoteCalls::OpponentId()).TeamId();
     BeginInnings(given.Teams->GetTeam(bowling), given.Teams->GetTeam(batting));
 }
 void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
@@ -188,9 +194,9 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     GiveBallToBowler();
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
-    m_LastSpeed = 0;
+    m_LastBallSpeed = 0;
     m_LastBallInfo = "0"; // the innings before may have ended with a wicket, whose mark is still stored
-    isNoBall = HasBowlerSlept = false;
+    isNoBall = HasBowlerTimedOut = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
@@ -201,7 +207,7 @@ void MatchController::GiveBallToBowler() {
     m_Ball->OnTick(0);
 }
 void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
-    MPFullHUDPanel& score = Score();
+    MPFullHUDPanel& score = ScoreDisplay();
     score.SetFlag(battingTeam.ID, bowlingTeam.ID);
     score.SetBattingTeamName(battingTeam.ShortName);
     score.SetScore(0, 0);
@@ -218,27 +224,27 @@ void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::
 }
 
 void MatchController::RPC_OnNewBall() {
-    NetworkObjects::Instance->OnceSeen([this] { m_CameraSystem->OnNewBall(); });
-    const bool isBatting = Local().IsBatting();
+    NetworkObjects::Instance->CallWhenShown([this] { m_CameraSystem->OnNewBall(); });
+    const bool isBatting = LocalProperties().IsBatting();
     DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
-    BallPhase = Phase::Waits;
+    BallPhase = Phase::WaitingForBowler;
     m_BattingUserController->SetEnabled(isBatting);
     if (isBatting) m_BattingUserController->ResetPages();
     m_BowlingUserController->SetEnabled(false); // disabled first, because enabling it starts the input for a new ball
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
-    NetworkObjects::Instance->BeginBall();
+    NetworkObjects::Instance->CountNewBall();
     ShowNames();
-    Stop(m_BowlInTime);
-    m_BowlInTime = Run(BowlInTime());
+    Stop(m_BowlingTimeLimitCoroutine);
+    m_BowlingTimeLimitCoroutine = Run(LimitBowlingTime());
 }
 // The master device measures the bowler's time, so that a user who has put the device away cannot hold up the match.
-Routine MatchController::BowlInTime() {
-    co_await Seconds(SecondsToBowl - SecondsWarned);
-    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsWarned));
-    co_await Seconds(SecondsWarned);
-    m_BowlInTime = {};
-    if (std::exchange(HasBowlerSlept, true)) {
+Routine MatchController::LimitBowlingTime() {
+    co_await Seconds(SecondsToBowl - WarningSeconds);
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(WarningSeconds));
+    co_await Seconds(WarningSeconds);
+    m_BowlingTimeLimitCoroutine = {};
+    if (std::exchange(HasBowlerTimedOut, true)) {
         RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlerIsAway");
         co_return;
     }
@@ -247,9 +253,10 @@ Routine MatchController::BowlInTime() {
     DoBowling({{0.45f, 0.8f}, 0.25f, 0.6f, 0, 80, GameLogic::BowlingPrecisionRegion::Perfect});
 }
 void MatchController::ShowNames() {
-    MPFullHUDPanel& score = Score();
+    MPFullHUDPanel& score = ScoreDisplay();
     const auto bowler = m_BowlingTeamController->Bowler();
-    score.SetBowlerData(bowler->PlayerData.DisplayName, m_LastSpeed ? m_LastSpeed : bowler->PlayerAttributes.BowlingSpeed);
+    score.SetBowlerData(bowler->PlayerData.DisplayName,
+                        m_LastBallSpeed ? m_LastBallSpeed : bowler->PlayerAttributes.BowlingSpeed);
     score.SetStrikerName(m_BattingTeamController->Striker->PlayerData.DisplayName);
     score.SetNonStrikerName(m_BattingTeamController->NonStriker->PlayerData.DisplayName);
 }

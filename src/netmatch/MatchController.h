@@ -34,13 +34,13 @@ public:
     Ref<Batting::BattingTeamController> m_BattingTeamController;
 
     bool IsLocalClientMasterAndBatting() const;
-    bool IsPlayed() const { return IsOn; }
-    struct Played {
+    bool IsInProgress() const { return IsRunning; }
+    struct PlayedInnings {
         InningsSummary Summary;
         bool HasBatted = false; // whether the user of this device batted
     };
-    const std::vector<Played>& Innings() const { return m_Innings; } // the completed innings
-    void Leave() { End(""); }
+    const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
+    void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
     const Side& TeamOne() const { return m_TeamOne; } // the team that bats first
     const Side& TeamTwo() const { return m_TeamTwo; }
@@ -48,7 +48,7 @@ public:
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
     // In the last `WarningSeconds`, the bowler is warned. Then the ball is bowled automatically, and the second time in a row the
     // user who should have bowled loses the match.
-    static constexpr float SecondsToBowl = 30, SecondsWarned = 10;
+    static constexpr float SecondsToBowl = 30, WarningSeconds = 10;
 
 protected:
     void Awake() override;
@@ -56,16 +56,16 @@ protected:
     void Update() override;
 
 private:
-    enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // stages of one delivery
-    static constexpr float MostSecondsToTakeOver = 15;
+    enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
+    static constexpr float TakeOverTimeout = 15;
     // After a pause of `AbsenceSeconds`, the opponent's device has given this one up. An end of the match within the next
     // `AbsenceReportSeconds` is therefore explained to the user by that pause.
-    static constexpr int SecondsAway = 8, SecondsRemembered = 20;
+    static constexpr int AbsenceSeconds = 8, AbsenceReportSeconds = 20;
 
     // MatchController.cpp: from the toss to the first ball
-    void Begin();
-    void End(std::string reason);
-    void NoteAbsence();
+    void StartMatch();
+    void EndMatch(std::string reason);
+    void DetectPause();
     void OnCoinTossResult(const CoinTossResultSignal& signal);
     void AssignRoles(bool isLocalBatting);
     void RPC_SetRole(bool isBatting);
@@ -79,7 +79,7 @@ private:
     void SwitchMasterClientAfterInningsIsConcluded();
     void DestroyTeams();
     void RPC_OnNewBall();
-    Routine BowlInTime();
+    Routine LimitBowlingTime();
     void RPC_OnBowlingTakesLong(int secondsLeft);
     void RPC_OnBowlerIsAway();
 
@@ -105,7 +105,7 @@ private:
     void OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal& signal);
     void OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&);
     void OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&);
-    void TakeThrow(bool isAtStriker);
+    void OnThrowReceived(bool isAtStriker);
     void OnKeeperCaughtBall(const KeeperCaughtBallSignal&);
     void EndBall(float secondsUntilNext);
     Routine ReplaceStrikerAfter(float seconds);
@@ -124,27 +124,27 @@ private:
     void SetSecondTeamScore(int runs, int wickets);
     void ShowResultPage();
     // Shows the umpire's decision on both devices, and notes the ball's mark for the score display.
-    void Decide(Decision decision);
+    void AnnounceDecision(Decision decision);
     void ShowUmpireDecisionRPC(Decision decision);
     void ShowInningsSummary(const InningsSummary& summary);
     void RPC_ShowInningsSummary(const std::string& json);
     void ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler);
     void RPC_ShowOverSummary(const std::string& json, const std::string& nextBowler);
 
-    MPFullHUDPanel& Score() const;
+    MPFullHUDPanel& ScoreDisplay() const;
     std::optional<InningsData> m_CurrentInnings;
     // `m_Score` counts the runs of the current ball, `m_Target` is the first team's total
     int m_Score = 0, m_Target = 0, m_Inning = 1;
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
-    std::vector<Played> m_Innings;
-    bool IsOn = false, HasHitPad = false, isNoBall = false, HasBowlerSlept = false;
-    int m_LastSpeed = 0; // the speed of the last ball in km/h
+    std::vector<PlayedInnings> m_Innings;
+    bool IsRunning = false, HasHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
+    int m_LastBallSpeed = 0; // the speed of the last ball in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
-    DateTime SeenAt, BackAt;
+    DateTime LastUpdateTime, ResumeTime;
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
-    RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall,
-        m_TakeOver, m_BowlInTime;
+    RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine,
+        m_NextBallCoroutine, m_TakeOverCoroutine, m_BowlingTimeLimitCoroutine;
 };
 } // namespace tAvmo::CricketGame::Match

@@ -22,7 +22,7 @@ float MiddleToCrease() { return ProjectInstaller::Get().Pitch->CreateToCrease() 
 void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                                       int precisionPercent) {
     const auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
-    HasBowlerSlept = false;
+    HasBowlerTimedOut = false;
     DoBowling({{share(bounceX), share(bounceZ)},
                share(releaseOnCrease),
                share(dragSpeed),
@@ -31,15 +31,17 @@ void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releas
                GameLogic::BowlingPrecisionRegion::Perfect});
 }
 void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
-    if (IsOn && BallPhase == Phase::Waits) m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
+    if (IsRunning && BallPhase == Phase::WaitingForBowler)
+        m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
 }
 void MatchController::SetNoBall(bool hasOverstepped) {
-    if (BallPhase == Phase::Waits) isNoBall = hasOverstepped;
+    if (BallPhase == Phase::WaitingForBowler) isNoBall = hasOverstepped;
 }
 void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
-    if (!IsOn || BallPhase != Phase::Waits || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel) return;
+    if (!IsRunning || BallPhase != Phase::WaitingForBowler || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel)
+        return;
     BallPhase = Phase::RunUp;
-    Stop(m_BowlInTime);
+    Stop(m_BowlingTimeLimitCoroutine);
     m_Score = 0;
     m_Ball->SetVisible(true);
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
@@ -58,19 +60,19 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
     HasHitPad = false;
     m_BattingUserController->OnBallReleased();
     const float speed = given.Bowling->CalcLaunchSpeed(skills, signal.Input);
-    m_LastSpeed = static_cast<int>(std::lround(speed * 3.6f));
+    m_LastBallSpeed = static_cast<int>(std::lround(speed * 3.6f));
     m_Ball->LaunchBounceAtAndSpin(
         signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz), speed,
         given.Bowling->CalcSpinAngleFromSwingAttribute(skills, signal.Input, bowler->PlayerData.BowlerType));
     m_BowlingTeamController->SetKeeperToInterceptBall(*m_Ball);
     if (isNoBall) {
         m_CurrentInnings->SetLastBallIsNoBall();
-        Decide(Decision::NoBall);
+        AnnounceDecision(Decision::NoBall);
     }
     if (!isNoBall && given.Bowling->IsWide(m_Ball->Trajectory, m_BattingTeamController->Striker)) {
         DebugUtils::Log("Wide ball was bowled");
         m_CurrentInnings->SetLastBallIsWide();
-        Decide(Decision::Wide);
+        AnnounceDecision(Decision::Wide);
     } else
         m_CheckBowledOutCoroutine = Run(CheckBowledOut());
 }
@@ -107,7 +109,7 @@ void MatchController::OnBallHitsPad(bool isOut) {
     m_Score = 0;
     DebugUtils::Log(isOut ? "LBW" : "Not LBW");
     if (isOut) {
-        Decide(Decision::LegBefore);
+        AnnounceDecision(Decision::LegBefore);
         m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
         Run(ReplaceStrikerAfter(2));
     }
@@ -117,7 +119,7 @@ void MatchController::OnBallHitsPad(bool isOut) {
 // Does not end the ball: the wicketkeeper's catch behind the stumps does.
 void MatchController::OnBowledOut() {
     DebugUtils::Log("Striker bowled out.");
-    Decide(Decision::Bowled);
+    AnnounceDecision(Decision::Bowled);
     m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
     Run(ReplaceStrikerAfter(2));
 }
@@ -125,7 +127,7 @@ void MatchController::OnBowledOut() {
 // --- The stroke
 
 void MatchController::RPC_OnShot(int isGroundShot, float direction) {
-    if (!IsOn || BallPhase != Phase::Bowled || HasHitPad || m_LastBallInfo == "W") return;
+    if (!IsRunning || BallPhase != Phase::Bowled || HasHitPad || m_LastBallInfo == "W") return;
     DebugUtils::Log("Shot with the ball at z=" + std::to_string(m_Ball->CurrentPosition().z));
     m_BattingUserController->SetShotInputEnabled(false);
     if (m_CurrentInnings->LastBallSummary().IsWide) return;
@@ -143,8 +145,8 @@ void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
 }
 void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
-    NetworkObjects::Instance->OnceSeen([this, velocity] {
-        MatchSounds::Hit(velocity);
+    NetworkObjects::Instance->CallWhenShown([this, velocity] {
+        MatchSounds::PlayHit(velocity);
         m_CameraSystem->OnBallHit(velocity);
     });
     m_BowlingUserController->SetEnabled(false);
@@ -165,19 +167,19 @@ void MatchController::OnBallCrossedBoundary() {
     // Runs taken before the ball crosses the boundary do not count: after an odd number, the batsmen change back.
     if (m_Score % 2) m_BattingTeamController->SwapBatsmen();
     m_Score = 4;
-    Decide(Decision::Four);
+    AnnounceDecision(Decision::Four);
     EndBall(2);
 }
 
 // --- Runs
 
 void MatchController::RPC_OnRun() {
-    if (!IsOn || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
+    if (!IsRunning || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
     m_BattingTeamController->DoSingleRun();
     m_CheckForRunCompletedCoroutine = Run(CheckForRunCompleted());
 }
 void MatchController::RPC_OnCancelRun() {
-    if (!IsOn || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
+    if (!IsRunning || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
     Stop(m_CheckForRunCompletedCoroutine);
     m_BattingTeamController->TurnBack();
 }
@@ -185,7 +187,7 @@ Routine MatchController::CheckForRunCompleted() {
     const float crease = MiddleToCrease();
     const auto hasArrived = [crease](const Ref<PlayerEntity>& batsman) {
         const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
-        return run && run->IsHome(crease);
+        return run && run->HasReachedCrease(crease);
     };
     co_await Until([this, hasArrived] {
         return hasArrived(m_BattingTeamController->Striker) && hasArrived(m_BattingTeamController->NonStriker);
@@ -211,7 +213,7 @@ void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signa
         !isNoBall) {
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
-        Decide(Decision::Caught);
+        AnnounceDecision(Decision::Caught);
         Stop(m_CheckForRunCompletedCoroutine);
         m_BattingUserController->SetRunInputEnabled(false);
         BallPhase = Phase::Dead;
@@ -234,9 +236,9 @@ void MatchController::OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal&
     else
         m_BowlingTeamController->Bowler()->ChangeStateTo<BowlerInterceptThrownBallState>(signal.ThrowArc);
 }
-void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&) { TakeThrow(true); }
-void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { TakeThrow(false); }
-void MatchController::TakeThrow(bool isAtStriker) {
+void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&) { OnThrowReceived(true); }
+void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { OnThrowReceived(false); }
+void MatchController::OnThrowReceived(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
     // Batsmen who have crossed are each nearer to the stumps they run to, so each can be run out there.
     const bool haveCrossed = batting.StrikerPosition().z < 0;
@@ -247,7 +249,7 @@ void MatchController::TakeThrow(bool isAtStriker) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
             if (haveCrossed) batting.SwapBatsmen();
             m_Score = 0;
-            Decide(Decision::RunOut);
+            AnnounceDecision(Decision::RunOut);
             if (isAtStriker)
                 batting.ChangeStrikerToNextInLineup();
             else
@@ -270,11 +272,11 @@ void MatchController::OnKeeperCaughtBall(const KeeperCaughtBallSignal&) {
 // --- The end of a ball
 
 void MatchController::EndBall(float secondsUntilNext) {
-    if (m_NextBall) return;
+    if (m_NextBallCoroutine) return;
     BallPhase = Phase::Dead;
     m_BattingUserController->SetShotInputEnabled(false);
     m_BattingUserController->SetRunInputEnabled(false);
-    m_NextBall = Run(ProceedAfter(secondsUntilNext));
+    m_NextBallCoroutine = Run(ProceedAfter(secondsUntilNext));
 }
 Routine MatchController::ReplaceStrikerAfter(float seconds) {
     co_await Seconds(seconds);
@@ -282,7 +284,7 @@ Routine MatchController::ReplaceStrikerAfter(float seconds) {
 }
 Routine MatchController::ProceedAfter(float seconds) {
     co_await Seconds(seconds);
-    m_NextBall = {};
+    m_NextBallCoroutine = {};
     ProceedToNextBall();
 }
 void MatchController::StopChecks() {

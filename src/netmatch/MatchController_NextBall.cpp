@@ -21,10 +21,10 @@ using enum VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr float SummarySeconds = 4;
-void Tell(std::string message, float seconds = SummarySeconds) {
+void ShowToast(std::string message, float seconds = SummarySeconds) {
     ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), seconds});
 }
-std::string Count(uint32_t number, const std::string& what) {
+std::string CountText(uint32_t number, const std::string& what) {
     return std::to_string(number) + " " + what + (number == 1 ? "" : "s");
 }
 } // namespace
@@ -36,7 +36,7 @@ void MatchController::ProceedToNextBall() {
     // a four has already been announced by the umpire
     if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored);
     if (innings.IsAllOut() || (m_Inning == 2 && innings.RunScored > m_Target)) return EndInnings();
-    MPFullHUDPanel& score = Score();
+    MPFullHUDPanel& score = ScoreDisplay();
     if (innings.IsCurrentOverConcluded()) {
         if (innings.IsInningsConcluded()) return EndInnings();
         score.ClearAllBallsContent();
@@ -84,7 +84,7 @@ void MatchController::OnScoreUpdated(int before, int now) {
     if (before != now) RemoteCalls::Call(RelayTarget::All, "RPC_OnScoreUpdated", before, now);
 }
 void MatchController::RPC_OnScoreUpdated(int before, int now) {
-    Tell("Scored " + Count(static_cast<uint32_t>(std::max(0, now - before)), "run"), 1);
+    ShowToast("Scored " + CountText(static_cast<uint32_t>(std::max(0, now - before)), "run"), 1);
 }
 
 void MatchController::ChangeInningNumber() {
@@ -104,11 +104,11 @@ void MatchController::SetSecondTeamScore(int runs, int wickets) {
     m_TeamTwo.Wickets = wickets;
 }
 void MatchController::ShowResultPage() {
-    End("");
+    EndMatch("");
     VQ_UIManager::Instance()->ShowPage(MP_RESULT_PAGE);
 }
 
-void MatchController::Decide(Decision decision) {
+void MatchController::AnnounceDecision(Decision decision) {
     constexpr std::array marks{"WB", "4", "W", "W", "W", "W", "NB"};
     m_LastBallInfo = marks.at(static_cast<size_t>(decision));
     RemoteCalls::Call(RelayTarget::All, "ShowUmpireDecisionRPC", decision);
@@ -118,19 +118,20 @@ void MatchController::ShowUmpireDecisionRPC(Decision decision) {
                                "OUT - CAUGHT", "OUT - RUN OUT", "NO BALL"};
     const auto index = static_cast<size_t>(decision);
     if (index >= texts.size()) return;
-    Tell(texts[index], 1);
-    MatchSounds::Call(decision);
+    ShowToast(texts[index], 1);
+    MatchSounds::PlayDecision(decision);
 }
 void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
-    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting();
-    const std::string left = Count(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
-    if (secondsLeft > 0) return Tell(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
+    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting();
+    const std::string left = CountText(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
+    if (secondsLeft > 0)
+        return ShowToast(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
     if (isBowling) m_BowlingUserController->SetEnabled(false);
-    Tell(isBowling ? "Time is up! Next time you lose the match" : "Time is up: the ball comes without your opponent");
+    ShowToast(isBowling ? "Time is up! Next time you lose the match" : "Time is up: the ball comes without your opponent");
 }
 void MatchController::RPC_OnBowlerIsAway() {
-    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting();
-    End(isBowling ? "You did not bowl. Your opponent has won." : "Your opponent does not bowl. You have won!");
+    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting();
+    EndMatch(isBowling ? "You did not bowl. Your opponent has won." : "Your opponent does not bowl. You have won!");
 }
 
 void MatchController::ShowInningsSummary(const InningsSummary& summary) {
@@ -140,10 +141,11 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     InningsSummary summary;
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
-    m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting()});
+    m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting()});
     if (m_Inning != 1) return; // the result page shows the second innings
-    Tell("Innings completed! " + Count(summary.RunsScored, "run") + " scored in " + Count(summary.NumOvers, "over") + ".");
-    Tell("Innings completed! " + Count(summary.NumWickets, "wicket") + " taken.");
+    ShowToast("Innings completed! " + CountText(summary.RunsScored, "run") + " scored in " + CountText(summary.NumOvers, "over") +
+              ".");
+    ShowToast("Innings completed! " + CountText(summary.NumWickets, "wicket") + " taken.");
 }
 void MatchController::ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler) {
     RemoteCalls::Call(RelayTarget::All, "RPC_ShowOverSummary", WriteJson(over), nextBowler.DisplayName);
@@ -153,6 +155,6 @@ void MatchController::RPC_ShowOverSummary(const std::string& json, const std::st
     if (!ReadJson(json, over)) return DebugUtils::Warning("An over's summary that cannot be read");
     int runs = 0;
     for (const auto& ball : over) runs += ball.RunsScored;
-    Tell("Score " + std::to_string(runs) + " this over. " + nextBowler + " will bowl next");
+    ShowToast("Score " + std::to_string(runs) + " this over. " + nextBowler + " will bowl next");
 }
 } // namespace tAvmo::CricketGame::Match

@@ -5,20 +5,20 @@
 namespace tAvmo::CricketGame::Match {
 using enum CSFX_Type;
 
-void MatchSounds::BeginInnings() {
+void MatchSounds::StartCrowd() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 0.5f);
     sounds->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }
-void MatchSounds::End() {
+void MatchSounds::StopCrowd() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->StopLastPlayedCrowdSound(false);
     sounds->StopCrowdHumming(false);
 }
 
-void MatchSounds::Hit(Vec3 velocity) {
+void MatchSounds::PlayHit(Vec3 velocity) {
     constexpr float hard = 32, firm = 24; // speeds in m/s, from which a shot sounds harder
     const float speed = glm::length(velocity);
     if (const auto sounds = CGameSoundManager::Instance)
@@ -27,14 +27,14 @@ void MatchSounds::Hit(Vec3 velocity) {
                                          : sfx_cricket_inGame_bat_hit_ball_01);
 }
 
-void MatchSounds::Bounce(Vec3 place) {
+void MatchSounds::PlayBounce(Vec3 place) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_Medium_landing, place);
 }
-void MatchSounds::Gather(Vec3 place) {
+void MatchSounds::PlayCatch(Vec3 place) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_ball_keeper_contact_direct, place);
 }
 
-void MatchSounds::Call(MatchController::Decision decision) {
+void MatchSounds::PlayDecision(MatchController::Decision decision) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     using enum MatchController::Decision;

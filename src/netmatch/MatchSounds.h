@@ -3,12 +3,12 @@
 #include "netmatch/MatchController.h"
 
 namespace tAvmo::CricketGame::Match::MatchSounds {
-void BeginInnings(); // starts the crowd's noise, which lasts until the match ends
-void End();
+void StartCrowd(); // starts the crowd's noise, which lasts until the match ends
+void StopCrowd();
 // Plays the bat's sound for a ball that leaves it at this velocity in m/s.
-void Hit(Vec3 velocity);
-void Bounce(Vec3 place);
+void PlayHit(Vec3 velocity);
+void PlayBounce(Vec3 place);
 // For a ball that a player catches or picks up.
-void Gather(Vec3 place);
-void Call(MatchController::Decision decision);
+void PlayCatch(Vec3 place);
+void PlayDecision(MatchController::Decision decision);
 } // namespace tAvmo::CricketGame::Match::MatchSounds

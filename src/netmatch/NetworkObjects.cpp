@@ -12,26 +12,26 @@ DESCRIBE(NetworkObject)
 DESCRIBE(NetworkObjects)
 
 namespace {
-constexpr std::array Kinds{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
-constexpr size_t FieldsOfEach = 6, MostObjects = 40;
+constexpr std::array KnownPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
+constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
 // The number of balls is sent like an object with this id; real objects have ids from 1.
-constexpr int CountOfBalls = 0;
-constexpr Vec3 OutOfSight(0, -9, 0);
+constexpr int BallCountId = 0;
+constexpr Vec3 HiddenPosition(0, -9, 0);
 } // namespace
 
 Ref<NetworkObjects> NetworkObjects::Instance;
 
 void NetworkObjects::Awake() {
-    using enum RemoteCalls::By;
+    using enum RemoteCalls::AllowedCaller;
     Instance = this;
     RemoteCalls::Receive(this, Master, "RPC_Create", &NetworkObjects::RPC_Create);
     RemoteCalls::Receive(this, Master, "RPC_Destroy", &NetworkObjects::RPC_Destroy);
-    Service<Relay>().LatestReceived.Add(Ref<Behaviour>(this), [this](const RelayValues& seen) { Take(seen); });
+    Service<Relay>().LatestReceived.Add(Ref<Behaviour>(this), [this](const RelayValues& seen) { ReceiveSnapshot(seen); });
 }
 
 Ref<SceneObject> NetworkObjects::Create(const std::string& what, Vec3 place, int player) {
     PhotonUtils::AssertIsMaster();
-    const int id = Last + 1;
+    const int id = LastId + 1;
     RemoteCalls::Call(RelayTarget::All, "RPC_Create", what, id, place, player);
     return Find(id);
 }
@@ -42,12 +42,12 @@ void NetworkObjects::Remove(Ref<SceneObject> object) {
 void NetworkObjects::Clear() {
     for (const auto& [id, object] : std::exchange(Objects, {}))
         if (object) Destroy(Ref<SceneObject>(&object->Object()));
-    Last = 0;
-    ToCome.clear();
+    LastId = 0;
+    DelayedCalls.clear();
 }
-void NetworkObjects::OnceSeen(std::function<void()> call) {
+void NetworkObjects::CallWhenShown(std::function<void()> call) {
     if (Service<Relay>().IsMaster()) return call();
-    ToCome.push_back({{}, std::move(call)});
+    DelayedCalls.push_back({{}, std::move(call)});
 }
 Ref<SceneObject> NetworkObjects::Find(int id) const {
     const auto found = Objects.find(id);
@@ -55,18 +55,18 @@ Ref<SceneObject> NetworkObjects::Find(int id) const {
 }
 
 void NetworkObjects::RPC_Create(const std::string& what, int id, Vec3 place, int player) {
-    const bool isKnown = std::ranges::find(Kinds, what) != Kinds.end();
-    if (!isKnown || id != Last + 1 || Objects.size() >= MostObjects)
+    const bool isKnown = std::ranges::find(KnownPrefabs, what) != KnownPrefabs.end();
+    if (!isKnown || id != LastId + 1 || Objects.size() >= MaxObjects)
         return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
-    Last = id;
+    LastId = id;
     const auto made = Instantiate(*Load<SceneObject>("NetMatch/" + what), &Object());
     // On the other device, the object stays out of sight until its first position arrives.
-    made->SetPosition(Service<Relay>().IsMaster() ? place : OutOfSight);
+    made->SetPosition(Service<Relay>().IsMaster() ? place : HiddenPosition);
     const auto object = made->Get<NetworkObject>();
     object->Id = id;
-    object->Player = player;
+    object->PlayerId = player;
     Objects[id] = object;
-    object->Made();
+    object->Initialised();
 }
 void NetworkObjects::RPC_Destroy(int id) {
     if (const auto object = Find(id)) Destroy(object);
@@ -76,67 +76,68 @@ void NetworkObjects::RPC_Destroy(int id) {
 void NetworkObjects::LateUpdate() {
     if (Objects.empty() || Service<Relay>().State() != RelayState::InRoom) return;
     if (Service<Relay>().IsMaster())
-        Show();
+        SendSnapshot();
     else
-        Follow();
+        InterpolateSnapshots();
 }
 
-void NetworkObjects::Show() const {
-    RelayValues seen{{static_cast<float>(Time::Now())}, {CountOfBalls}, {Balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}};
+void NetworkObjects::SendSnapshot() const {
+    RelayValues seen{{static_cast<float>(Time::Now())}, {BallCountId}, {BallCount}, {0.0f}, {0.0f}, {0.0f}, {0.0f}};
     for (const auto& [id, object] : Objects) {
         if (!object) continue;
         const Vec3 place = object->Object().Position();
-        for (RelayValue value : {RelayValue{id}, RelayValue{object->Jumps}, RelayValue{place.x}, RelayValue{place.y},
+        for (RelayValue value : {RelayValue{id}, RelayValue{object->JumpCount}, RelayValue{place.x}, RelayValue{place.y},
                                  RelayValue{place.z}, RelayValue{ToEuler(object->Object().Rotation()).y}})
             seen.push_back(std::move(value));
     }
     Service<Relay>().SendLatest(std::move(seen));
 }
 
-void NetworkObjects::Take(const RelayValues& seen) {
+void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
     float at = 0;
-    if (Service<Relay>().IsMaster() || seen.size() % FieldsOfEach != 1 || !RelayFields::Read(seen[0], at)) return;
-    for (size_t i = 1; i < seen.size(); i += FieldsOfEach) {
+    if (Service<Relay>().IsMaster() || seen.size() % FieldsPerObject != 1 || !RelayFields::Read(seen[0], at)) return;
+    for (size_t i = 1; i < seen.size(); i += FieldsPerObject) {
         int id = 0;
-        NetworkObject::Moment moment{at};
-        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.Jumps) ||
-            !RelayFields::Read(seen[i + 2], moment.Place.x) || !RelayFields::Read(seen[i + 3], moment.Place.y) ||
-            !RelayFields::Read(seen[i + 4], moment.Place.z) || !RelayFields::Read(seen[i + 5], moment.Turn))
+        NetworkObject::Snapshot moment{at};
+        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.JumpCount) ||
+            !RelayFields::Read(seen[i + 2], moment.Position.x) || !RelayFields::Read(seen[i + 3], moment.Position.y) ||
+            !RelayFields::Read(seen[i + 4], moment.Position.z) || !RelayFields::Read(seen[i + 5], moment.Yaw))
             return;
-        if (id == CountOfBalls && std::exchange(Balls, moment.Jumps) != moment.Jumps)
-            ToCome.push_back({at, [] { FindFirst<CameraSystem>()->OnNewBall(); }});
+        if (id == BallCountId && std::exchange(BallCount, moment.JumpCount) != moment.JumpCount)
+            DelayedCalls.push_back({at, [] { FindFirst<CameraSystem>()->OnNewBall(); }});
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
-        auto& way = object->second->Way;
+        auto& way = object->second->Snapshots;
         // time has gone back: another device is the master now, with another clock
-        if (!way.empty() && at <= way.back().At) way.clear();
+        if (!way.empty() && at <= way.back().Timestamp) way.clear();
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();
     }
-    Newest = at;
-    for (auto& awaited : ToCome)
-        if (!awaited.At) awaited.At = at;
+    NewestTime = at;
+    for (auto& awaited : DelayedCalls)
+        if (!awaited.DueTime) awaited.DueTime = at;
 }
 
-void NetworkObjects::Follow() {
-    const float behind = Newest - Delay - (Playing += Time::Delta());
-    Playing +=
+void NetworkObjects::InterpolateSnapshots() {
+    const float behind = NewestTime - InterpolationDelay - (ShownTime += Time::Delta());
+    ShownTime +=
         // Clocks drift and packets arrive irregularly: small errors are corrected smoothly, large ones at once.
         std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
-    while (!ToCome.empty() && ToCome.front().At && (*ToCome.front().At <= Playing || *ToCome.front().At > Newest)) {
-        const auto call = std::move(ToCome.front().Call);
-        ToCome.pop_front();
+    while (!DelayedCalls.empty() && DelayedCalls.front().DueTime &&
+           (*DelayedCalls.front().DueTime <= ShownTime || *DelayedCalls.front().DueTime > NewestTime)) {
+        const auto call = std::move(DelayedCalls.front().Call);
+        DelayedCalls.pop_front();
         call();
     }
     for (const auto& [id, object] : Objects) {
-        if (!object || object->Way.empty() || object->Way.front().At > Playing) continue;
-        auto& way = object->Way;
-        while (way.size() > 1 && way[1].At <= Playing) way.pop_front();
+        if (!object || object->Snapshots.empty() || object->Snapshots.front().Timestamp > ShownTime) continue;
+        auto& way = object->Snapshots;
+        while (way.size() > 1 && way[1].Timestamp <= ShownTime) way.pop_front();
         const auto &from = way.front(), &to = way.size() > 1 ? way[1] : from;
-        const bool glides = to.At > from.At && to.Jumps == from.Jumps;
-        const float part = glides ? std::clamp((Playing - from.At) / (to.At - from.At), 0.0f, 1.0f) : 0;
-        object->Object().SetPosition(Lerp(from.Place, to.Place, part));
-        object->Object().SetRotation(Slerp(FromEuler({0, from.Turn, 0}), FromEuler({0, to.Turn, 0}), part));
+        const bool glides = to.Timestamp > from.Timestamp && to.JumpCount == from.JumpCount;
+        const float part = glides ? std::clamp((ShownTime - from.Timestamp) / (to.Timestamp - from.Timestamp), 0.0f, 1.0f) : 0;
+        object->Object().SetPosition(Lerp(from.Position, to.Position, part));
+        object->Object().SetRotation(Slerp(FromEuler({0, from.Yaw, 0}), FromEuler({0, to.Yaw, 0}), part));
     }
 }
 } // namespace tAvmo::CricketGame

@@ -7,11 +7,11 @@
 namespace tAvmo::CricketGame {
 class NetworkObject : public Behaviour {
 public:
-    int Id = 0;       // the same on both devices
-    int Player = 0;   // the cricketer's id in the tables of players; 0 for the ball
-    Listeners<> Made; // fired once both ids are set
+    int Id = 0;              // the same on both devices
+    int PlayerId = 0;        // the cricketer's id in the tables of players; 0 for the ball
+    Listeners<> Initialised; // fired once both ids are set
     // Marks the next position as a jump, so that the other device does not show the object gliding there.
-    void Teleport() { ++Jumps; }
+    void Teleport() { ++JumpCount; }
     // Calls a function of this object on both devices. Only the master device may use it.
     template <class... A> void Call(const char* name, const A&... values) const {
         RemoteCalls::Call(RelayTarget::All, name, Id, values...);
@@ -19,14 +19,14 @@ public:
 
 private:
     friend class NetworkObjects;
-    struct Moment {
-        float At = 0;
-        int Jumps = 0;
-        Vec3 Place{0};
-        float Turn = 0;
+    struct Snapshot {
+        float Timestamp = 0;
+        int JumpCount = 0;
+        Vec3 Position{0};
+        float Yaw = 0;
     };
-    int Jumps = 0;
-    std::deque<Moment> Way;
+    int JumpCount = 0;
+    std::deque<Snapshot> Snapshots;
 };
 
 class NetworkObjects : public Behaviour {
@@ -38,10 +38,10 @@ public:
     void Clear();
     // For effects of a message from the master device: the other device delays the call as much as the picture, so that sounds
     // and animations match the movements.
-    void OnceSeen(std::function<void()> call);
+    void CallWhenShown(std::function<void()> call);
     // Only on the master device. The count is sent along with the positions, so that the other device changes the camera exactly
     // when its delayed picture reaches the new ball.
-    void BeginBall() { ++Balls; }
+    void CountNewBall() { ++BallCount; }
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
         const auto object = Find(id);
@@ -49,7 +49,7 @@ public:
     }
     // Binds a message to a member function of the object whose id the message contains.
     template <class T, class... A> void Receive(const char* name, void (T::*call)(A...)) {
-        RemoteCalls::Bind(name, this, RemoteCalls::By::Master, [this, call](const RelayValues& given) {
+        RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master, [this, call](const RelayValues& given) {
             int id = 0;
             std::tuple<std::decay_t<A>...> values;
             const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(given, id, each...); }, values);
@@ -65,20 +65,20 @@ protected:
 
 private:
     // The other device shows the state of so many seconds ago, so that it nearly always knows the next position, too.
-    static constexpr float Delay = 0.1f;
+    static constexpr float InterpolationDelay = 0.1f;
     void RPC_Create(const std::string& what, int id, Vec3 place, int player);
     void RPC_Destroy(int id);
-    void Show() const;
-    void Take(const RelayValues& seen);
-    void Follow();
-    struct Awaited {
-        std::optional<float> At; // on the master device's clock; empty until the next positions have arrived
+    void SendSnapshot() const;
+    void ReceiveSnapshot(const RelayValues& seen);
+    void InterpolateSnapshots();
+    struct DelayedCall {
+        std::optional<float> DueTime; // on the master device's clock; empty until the next positions have arrived
         std::function<void()> Call;
     };
-    std::deque<Awaited> ToCome;
+    std::deque<DelayedCall> DelayedCalls;
     std::map<int, Ref<NetworkObject>> Objects;
-    int Last = 0, Balls = 0;
+    int LastId = 0, BallCount = 0;
     // On the master device's clock: the time of the newest positions received, and the time that is being shown.
-    float Newest = 0, Playing = 0;
+    float NewestTime = 0, ShownTime = 0;
 };
 } // namespace tAvmo::CricketGame

@@ -29,10 +29,10 @@ DESCRIBE(BattingInputView)
 DESCRIBE_ACTIONS(BattingInputView, OnClick_Loft, OnClick_Ground, OnClick_Run, OnClick_CancelRun, OnClick_MoveLeft,
                  OnClick_MoveRight)
 
-void BattingInputView::Play(bool isGroundShot) {
+void BattingInputView::PlayShot(bool isGroundShot) {
     if (OnShot) OnShot(isGroundShot, m_ShotAngleSlider->Value());
 }
-void BattingInputView::Move(int direction) {
+void BattingInputView::MoveSideways(int direction) {
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 void BattingInputView::OnClick_Run() {
@@ -59,7 +59,7 @@ DESCRIBE(UIBowlingInput)
 DESCRIBE_ACTIONS(UIBowlingInput, OnExecuteBowling)
 
 namespace {
-template <class S> void Say(const S& signal) { ProjectInstaller::Get().Signals->Fire(signal); }
+template <class S> void FireSignal(const S& signal) { ProjectInstaller::Get().Signals->Fire(signal); }
 } // namespace
 
 void UIBattingInput::Start() {
@@ -67,14 +67,14 @@ void UIBattingInput::Start() {
     m_ShotAngleSlider->Changed.Add(Ref<Behaviour>(this), [this](float) { OnInputUpdated(); });
     OnInputUpdated();
 }
-void UIBattingInput::OnInputUpdated() { Say(StrikerInputUpdatedSignal{m_ShotAngleSlider->Value()}); }
-void UIBattingInput::Play(bool isGroundShot) { Say(StrikerInputSignal{isGroundShot, m_ShotAngleSlider->Value()}); }
-void UIBattingInput::OnRun() { Say(BatsmanRunInputSignal{}); }
-void UIBattingInput::OnCancelRun() { Say(BatsmanRunCancelInputSignal{}); }
-void UIBattingInput::OnMoveLeft() { Say(StrikerMoveLeftSignal{}); }
-void UIBattingInput::OnMoveRight() { Say(StrikerMoveRightSignal{}); }
+void UIBattingInput::OnInputUpdated() { FireSignal(StrikerInputUpdatedSignal{m_ShotAngleSlider->Value()}); }
+void UIBattingInput::PlayShot(bool isGroundShot) { FireSignal(StrikerInputSignal{isGroundShot, m_ShotAngleSlider->Value()}); }
+void UIBattingInput::OnRun() { FireSignal(BatsmanRunInputSignal{}); }
+void UIBattingInput::OnCancelRun() { FireSignal(BatsmanRunCancelInputSignal{}); }
+void UIBattingInput::OnMoveLeft() { FireSignal(StrikerMoveLeftSignal{}); }
+void UIBattingInput::OnMoveRight() { FireSignal(StrikerMoveRightSignal{}); }
 void UIBattingInput::OnJoystickDrag(Vec2 direction) {
-    if (const auto turn = MPUIBattingInputPage::Aim(direction, *Arrow)) m_ShotAngleSlider->Set(*turn);
+    if (const auto turn = MPUIBattingInputPage::AimArrow(direction, *Arrow)) m_ShotAngleSlider->Set(*turn);
 }
 
 void UIBowlingInput::Start() {
@@ -82,7 +82,7 @@ void UIBowlingInput::Start() {
         slider->Changed.Add(Ref<Behaviour>(this), [this](float) { OnInputUpdated(); });
     OnInputUpdated();
 }
-void UIBowlingInput::OnInputUpdated() { Say(BowlerInputUpdatedSignal{CurrentInput()}); }
-void UIBowlingInput::OnExecuteBowling() { Say(BowlerInputFinishedSignal{CurrentInput()}); }
+void UIBowlingInput::OnInputUpdated() { FireSignal(BowlerInputUpdatedSignal{CurrentInput()}); }
+void UIBowlingInput::OnExecuteBowling() { FireSignal(BowlerInputFinishedSignal{CurrentInput()}); }
 } // namespace GameUI
 } // namespace tAvmo::CricketGame

@@ -28,16 +28,16 @@ public:
     std::function<void(bool isGroundShot, float direction)> OnShot;
     std::function<void()> OnRun, OnCancelRun;
     std::function<void(int direction)> OnMoveSideways;
-    void OnClick_Loft() { Play(false); }
-    void OnClick_Ground() { Play(true); }
+    void OnClick_Loft() { PlayShot(false); }
+    void OnClick_Ground() { PlayShot(true); }
     void OnClick_Run();
     void OnClick_CancelRun();
-    void OnClick_MoveLeft() { Move(-1); }
-    void OnClick_MoveRight() { Move(1); }
+    void OnClick_MoveLeft() { MoveSideways(-1); }
+    void OnClick_MoveRight() { MoveSideways(1); }
 
 private:
-    void Play(bool isGroundShot);
-    void Move(int direction);
+    void PlayShot(bool isGroundShot);
+    void MoveSideways(int direction);
 };
 } // namespace Match::Batting
 
@@ -55,8 +55,8 @@ public:
     Ref<Thumbstick> m_Joystick; // may be empty, because not every layout has a joystick
     Ref<SceneObject> Arrow;
     void OnInputUpdated();
-    void OnLoftShot() { Play(false); }
-    void OnGroundShot() { Play(true); }
+    void OnLoftShot() { PlayShot(false); }
+    void OnGroundShot() { PlayShot(true); }
     void OnRun();
     void OnCancelRun();
     void OnMoveLeft();
@@ -67,7 +67,7 @@ protected:
     void Start() override;
 
 private:
-    void Play(bool isGroundShot);
+    void PlayShot(bool isGroundShot);
 };
 
 class UIBowlingInput : public BowlingControls {

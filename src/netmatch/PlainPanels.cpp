@@ -19,7 +19,7 @@ DESCRIBE(UIScoreHUD, m_Score)
 DESCRIBE(UIScoreHud, m_BattingTeam, m_Batsman_0, m_Batsman_1, m_Score, m_Overs, m_BowlingTeam, m_Bowler)
 
 namespace {
-const Data::Teams& Sides() { return *ProjectInstaller::Get().Teams; }
+const Data::Teams& AllTeams() { return *ProjectInstaller::Get().Teams; }
 } // namespace
 
 // --- Open matches
@@ -36,15 +36,16 @@ void UIMatchList::SetMatchList(const std::vector<std::string>& matchIds) {
     }
 }
 void UIMatchList::OnJoinClicked() {
-    if (const int selected = m_MatchList->CurrentSelection(); selected >= 0) Joined(m_MatchIds.at(static_cast<size_t>(selected)));
+    if (const int selected = m_MatchList->CurrentSelection(); selected >= 0)
+        JoinRequested(m_MatchIds.at(static_cast<size_t>(selected)));
 }
 
 // --- The choice of sides
 
 void UIMatchSetup::SetLocal(const std::string& userId, uint32_t teamId, bool isCreator) {
     int index = 0;
-    while (index < Sides().NumTeams() && Sides().GetTeamByIndex(index).ID != teamId) ++index;
-    const Data::TeamData team = Sides().GetTeam(teamId);
+    while (index < AllTeams().NumTeams() && AllTeams().GetTeamByIndex(index).ID != teamId) ++index;
+    const Data::TeamData team = AllTeams().GetTeam(teamId);
     m_TeamSelectionIndex = index;
     m_LocalUserId->Text = userId;
     m_LocalStartButton->Object().SetActive(isCreator);
@@ -52,13 +53,13 @@ void UIMatchSetup::SetLocal(const std::string& userId, uint32_t teamId, bool isC
     Refresh();
 }
 void UIMatchSetup::SelectTeam(int index) {
-    const Data::TeamData team = Sides().GetTeamByIndex(index);
+    const Data::TeamData team = AllTeams().GetTeamByIndex(index);
     m_TeamSelectionIndex = index;
     UpdateLocalTeamSelection(team);
 }
 void UIMatchSetup::UpdateLocalTeamSelection(const Data::TeamData& team) {
     m_LocalTeamPrev->IsUsable = m_TeamSelectionIndex > 0;
-    m_LocalTeamNext->IsUsable = m_TeamSelectionIndex < Sides().NumTeams() - 1;
+    m_LocalTeamNext->IsUsable = m_TeamSelectionIndex < AllTeams().NumTeams() - 1;
     m_LocalTeamShortName->Text = team.ShortName;
     UpdatePlayerList(*m_LocalPlayersList, team);
 }
@@ -69,13 +70,13 @@ void UIMatchSetup::SetOpponentTeam(uint32_t teamId) {
 }
 void UIMatchSetup::UpdateOpponentTeamSelection(uint32_t teamId) {
     if (teamId == 0) return;
-    const Data::TeamData team = Sides().GetTeam(teamId);
+    const Data::TeamData team = AllTeams().GetTeam(teamId);
     m_OpponentTeamShortName->Text = team.ShortName;
     UpdatePlayerList(*m_OpponentPlayersList, team);
 }
 void UIMatchSetup::UpdatePlayerList(ListView& list, const Data::TeamData& team) {
     list.ClearRows();
-    for (const uint32_t id : team.Players) list.AddRow()->SetText(Sides().GetPlayer(id).Player.NameAndRole());
+    for (const uint32_t id : team.Players) list.AddRow()->SetText(AllTeams().GetPlayer(id).Player.NameAndRole());
 }
 
 void UIMatchSetup::SetOpponentReady(bool isReady) {
@@ -94,7 +95,7 @@ bool UIMatchSetup::m_CanStartMatch() const {
     return m_OpponentGO->IsActive() && m_OpponentReadyToggle->Value() && m_LocalIsReady;
 }
 void UIMatchSetup::Refresh() { m_LocalStartButton->IsUsable = m_CanStartMatch(); }
-uint32_t UIMatchSetup::LocalTeam() const { return Sides().GetTeamByIndex(m_TeamSelectionIndex).ID; }
+uint32_t UIMatchSetup::LocalTeam() const { return AllTeams().GetTeamByIndex(m_TeamSelectionIndex).ID; }
 void UIMatchSetup::OnStartClick() {
     if (m_CanStartMatch()) ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
 }

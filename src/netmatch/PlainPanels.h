@@ -17,11 +17,11 @@ using Foundation::UI::ListView;
 class UIMatchList : public Behaviour {
 public:
     Ref<ListView> m_MatchList;
-    Listeners<std::string> Joined; // with the name of the selected match
-    Listeners<> Created;
+    Listeners<std::string> JoinRequested; // with the name of the selected match
+    Listeners<> CreateRequested;
     void SetMatchList(const std::vector<std::string>& matchIds);
     void OnJoinClicked();
-    void OnCreateClicked() { Created(); }
+    void OnCreateClicked() { CreateRequested(); }
 
 private:
     std::vector<std::string> m_MatchIds;

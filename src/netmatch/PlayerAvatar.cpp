@@ -5,7 +5,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/AnimationSheet.h"
-#include "presentation/figure/Moments.h"
+#include "presentation/figure/ClipPositions.h"
 
 namespace tAvmo::CricketGame::Entities {
 DESCRIBE(AvatarMove, Name, Clip, Gait, GaitLength, Speed, Loops, HasWay)
@@ -13,7 +13,7 @@ DESCRIBE(AvatarMoves, Moves)
 DESCRIBE(PlayerAvatar)
 
 namespace {
-constexpr float FadeSeconds = 0.15f, LeastPace = 0.4f; // `MinWalkingSpeed` is in m/s
+constexpr float FadeSeconds = 0.15f, MinWalkingSpeed = 0.4f; // `MinWalkingSpeed` is in m/s
 constexpr std::array Heads{"head_asian_01",    "head_african_01", "head_european_01", "head_asian_02", "head_european_02",
                            "head_african_02",  "head_asian_03",   "head_european_03", "head_asian_04", "head_african_03",
                            "head_european_04", "head_asian_05",   "head_turban_01"};
@@ -31,50 +31,51 @@ void PlayerAvatar::Play(const std::string& move, bool isLeftHanded, float meetsI
     const auto table = Load<AvatarMoves>("NetMatch/Avatars");
     const auto found = std::ranges::find(table->Moves, move, &AvatarMove::Name);
     if (found == table->Moves.end()) return DebugUtils::Warning("Nobody knows how to move for " + move.substr(0, 60));
-    Move = *found;
+    CurrentMove = *found;
     IsMirrored = isLeftHanded;
     Frame = 0;
-    if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + Move.Clip) : nullptr)
-        Frame = std::max(0.0f, FrameOf(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * Move.Speed);
-    Start = Object().Position();
+    if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + CurrentMove.Clip) : nullptr)
+        Frame = std::max(0.0f, EventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentMove.Speed);
+    StartPosition = Object().Position();
 }
 
 Vec3 PlayerAvatar::HandPosition() const { return Object().Find(IsMirrored ? "LeftPalm" : "RightPalm")->Position(); }
 
 void PlayerAvatar::LateUpdate() {
-    if (Move.Clip.empty()) return;
+    if (CurrentMove.Clip.empty()) return;
     const float seconds = Time::Delta();
-    const Vec3 now = Object().Position(), step = now - std::exchange(Before, now);
+    const Vec3 now = Object().Position(), step = now - std::exchange(PreviousPosition, now);
     const float moved = std::hypot(step.x, step.z);
     // A step of two metres or more within a frame is no walk: the player was placed there.
-    if (seconds > 0 && moved < 2) Pace += (moved / seconds - Pace) * std::min(1.0f, 12 * seconds);
-    if (!Move.Gait.empty() && Pace > LeastPace) {
-        Walked += moved;
-        const auto gait = Load<Clip>("clips/" + Move.Gait);
-        Pose(Move.Gait, std::fmod(Walked / Move.GaitLength, 1.0f) * gait->Frames, seconds);
+    if (seconds > 0 && moved < 2) WalkingSpeed += (moved / seconds - WalkingSpeed) * std::min(1.0f, 12 * seconds);
+    if (!CurrentMove.Gait.empty() && WalkingSpeed > MinWalkingSpeed) {
+        WalkedDistance += moved;
+        const auto gait = Load<Clip>("clips/" + CurrentMove.Gait);
+        Pose(CurrentMove.Gait, std::fmod(WalkedDistance / CurrentMove.GaitLength, 1.0f) * gait->Frames, seconds);
         return;
     }
-    const auto clip = Load<Clip>("clips/" + Move.Clip);
-    Frame += seconds * Clip::FramesPerSecond * Move.Speed;
-    Frame = Move.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
-    Pose(Move.Clip, Frame, seconds);
-    if (!Move.HasWay) return;
-    const Vec3 way = PoseMixer::RootAt(*clip, Frame, IsMirrored).Place - PoseMixer::RootAt(*clip, 0, IsMirrored).Place;
-    Object().Find("Root")->SetPosition(Start + Object().Rotation() * way);
+    const auto clip = Load<Clip>("clips/" + CurrentMove.Clip);
+    Frame += seconds * Clip::FramesPerSecond * CurrentMove.Speed;
+    Frame = CurrentMove.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
+    Pose(CurrentMove.Clip, Frame, seconds);
+    if (!CurrentMove.HasWay) return;
+    const Vec3 way =
+        PoseMixer::RootMovementAt(*clip, Frame, IsMirrored).Place - PoseMixer::RootMovementAt(*clip, 0, IsMirrored).Place;
+    Object().Find("Root")->SetPosition(StartPosition + Object().Rotation() * way);
 }
 
 void PlayerAvatar::Pose(const std::string& clip, float frame, float seconds) {
-    if (!Body) Body = std::make_unique<PoseMixer>(Object());
-    if (Posed != clip) {
-        if (!Posed.empty()) {
-            Body->KeepForFade();
-            Fading = FadeSeconds;
+    if (!Mixer) Mixer = std::make_unique<PoseMixer>(Object());
+    if (CurrentClip != clip) {
+        if (!CurrentClip.empty()) {
+            Mixer->SaveForFade();
+            FadeTimeLeft = FadeSeconds;
         }
-        Posed = clip;
+        CurrentClip = clip;
     }
-    Body->Begin();
-    Body->Add(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
-    if ((Fading -= seconds) > 0) Body->Fade(1 - Fading / FadeSeconds);
-    Body->Apply();
+    Mixer->BeginPose();
+    Mixer->AddClip(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
+    if ((FadeTimeLeft -= seconds) > 0) Mixer->FadeFromSaved(1 - FadeTimeLeft / FadeSeconds);
+    Mixer->Apply();
 }
 } // namespace tAvmo::CricketGame::Entities

@@ -29,11 +29,11 @@ protected:
 
 private:
     void Pose(const std::string& clip, float frame, float seconds);
-    std::unique_ptr<PoseMixer> Body;
-    AvatarMove Move;
-    std::string Posed;
+    std::unique_ptr<PoseMixer> Mixer;
+    AvatarMove CurrentMove;
+    std::string CurrentClip;
     bool IsMirrored = false;
-    float Frame = 0, Walked = 0, Pace = 0, Fading = 0;
-    Vec3 Before{0}, Start{0};
+    float Frame = 0, WalkedDistance = 0, WalkingSpeed = 0, FadeTimeLeft = 0;
+    Vec3 PreviousPosition{0}, StartPosition{0};
 };
 } // namespace tAvmo::CricketGame::Entities

@@ -17,15 +17,15 @@ DESCRIBE(PlayerEntity, m_Bats)
 void PlayerEntity::Awake() {
     NetworkObjects::Instance->Receive("ChangePlayerType", &PlayerEntity::ChangePlayerType);
     NetworkObjects::Instance->Receive("RPC_ReplicateAnimation", &PlayerEntity::RPC_ReplicateAnimation);
-    Object().Get<NetworkObject>()->Made.Add(this, [this] { BecomeSomebody(); });
+    Object().Get<NetworkObject>()->Initialised.Add(this, [this] { InitializePlayer(); });
 }
 void PlayerEntity::OnDestroy() {
     if (const auto last = std::exchange(CurrentState, nullptr)) last->OnExit();
 }
 
-void PlayerEntity::BecomeSomebody() {
+void PlayerEntity::InitializePlayer() {
     const Data::Teams& teams = *ProjectInstaller::Get().Teams;
-    const auto who = teams.GetPlayer(static_cast<uint32_t>(Object().Get<NetworkObject>()->Player));
+    const auto who = teams.GetPlayer(static_cast<uint32_t>(Object().Get<NetworkObject>()->PlayerId));
     PlayerData = who.Player;
     PlayerAttributes = who.Attributes;
     if (m_Bats) return Object().Get<SkinPainter>()->ChangeSkin(PlayerData);
@@ -34,7 +34,7 @@ void PlayerEntity::BecomeSomebody() {
     const auto teamOf = [](const std::string& player) {
         return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
     };
-    const uint32_t mine = teamOf(Service<Relay>().Me()), theirs = teamOf(RemoteCalls::OtherPlayer());
+    const uint32_t mine = teamOf(Service<Relay>().MyPlayerId()), theirs = teamOf(RemoteCalls::OpponentId());
     const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // both users may have chosen the same team
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
     Object().Get<PlayerAvatar>()->Dress(PlayerData, batting ? KitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
@@ -73,7 +73,7 @@ void PlayerEntity::ShouldShowAnimation(const std::string& move, float meetsIn) {
     Object().Get<NetworkObject>()->Call("RPC_ReplicateAnimation", move, meetsIn);
 }
 void PlayerEntity::RPC_ReplicateAnimation(const std::string& move, float meetsIn) {
-    NetworkObjects::Instance->OnceSeen([self = Ref(this), move, meetsIn] {
+    NetworkObjects::Instance->CallWhenShown([self = Ref(this), move, meetsIn] {
         if (!self) return;
         const auto hand = self->m_Bats ? self->PlayerData.BattingHand : self->PlayerData.BowlingHand;
         self->Object().Get<PlayerAvatar>()->Play(move, hand == Data::PlayerHand::Left, meetsIn);

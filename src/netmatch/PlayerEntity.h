@@ -54,7 +54,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    void BecomeSomebody();
+    void InitializePlayer();
     void ChangePlayerType(Data::PlayerType type);
     void RPC_ReplicateAnimation(const std::string& move, float meetsIn);
     void ChangeStateTo(std::shared_ptr<States::PlayerEntityState> state, const char* name, Data::PlayerType type);

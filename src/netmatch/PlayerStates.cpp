@@ -51,7 +51,7 @@ void BatsmanRunState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
     m_PlayerEntity.Object().SetPosition(IsCompleted() ? RunToPos : Lerp(Start, RunToPos, DurationLerp()));
 }
-bool BatsmanRunState::IsHome(float crease) const {
+bool BatsmanRunState::HasReachedCrease(float crease) const {
     return IsCompleted() || m_PlayerEntity.Position().z * (RunToPos.z > 0 ? 1.0f : -1.0f) >= crease;
 }
 

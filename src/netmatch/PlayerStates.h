@@ -53,7 +53,7 @@ public:
     void OnTick(float deltaTime) override;
     bool IsCompleted() const { return DurationLerp() >= 1; }
     // True if the batsman has reached the crease at the end he runs to, where he can no longer be run out.
-    bool IsHome(float crease) const;
+    bool HasReachedCrease(float crease) const;
 
 private:
     Vec3 Start, RunToPos;

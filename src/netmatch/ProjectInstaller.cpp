@@ -9,43 +9,43 @@ namespace tAvmo::CricketGame {
 DESCRIBE(ProjectInstaller)
 
 namespace {
-Ref<ProjectInstaller> Installed;
-template <class... S> void Declare(SignalBus& bus) { (bus.DeclareSignal<S>(), ...); }
-template <class T> std::shared_ptr<const T> Table(const char* name) {
+Ref<ProjectInstaller> CurrentInstaller;
+template <class... S> void DeclareSignals(SignalBus& bus) { (bus.DeclareSignal<S>(), ...); }
+template <class T> std::shared_ptr<const T> LoadTable(const char* name) {
     const auto table = Load<T>(std::string("NetMatch/") + name);
     return table ? table : throw std::runtime_error(std::string("the match has no table ") + name);
 }
 } // namespace
 
-ProjectInstaller& ProjectInstaller::Get() { return *Installed; }
+ProjectInstaller& ProjectInstaller::Get() { return *CurrentInstaller; }
 
 void ProjectInstaller::Awake() {
     using namespace Data::Scriptables;
     using namespace Data::Tables;
-    Installed = this;
+    CurrentInstaller = this;
     Signals = std::make_shared<SignalBus>();
-    Declare<MatchmakingStartSignal, MatchmakingDoneSignal, RoomCancelledSignal, StartMatchSignal, CoinTossStartSignal,
-            CoinTossResultSignal, CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal,
-            KeeperCaughtBallSignal, FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal,
-            BowlerReceivedBallSignal, FielderPresetChangedSignal, ServerStrikerMoveSignal>(*Signals);
-    Declare<StrikerInputSignal, StrikerInputUpdatedSignal, StrikerMoveLeftSignal, StrikerMoveRightSignal, BatsmanRunInputSignal,
-            BatsmanRunCancelInputSignal, BowlerInputUpdatedSignal, BowlerInputFinishedSignal, ClientInningsSummaryClosedSignal>(
-        *Signals);
+    DeclareSignals<MatchmakingStartSignal, MatchmakingDoneSignal, RoomCancelledSignal, StartMatchSignal, CoinTossStartSignal,
+                   CoinTossResultSignal, CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal,
+                   KeeperCaughtBallSignal, FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal,
+                   BowlerReceivedBallSignal, FielderPresetChangedSignal, ServerStrikerMoveSignal>(*Signals);
+    DeclareSignals<StrikerInputSignal, StrikerInputUpdatedSignal, StrikerMoveLeftSignal, StrikerMoveRightSignal,
+                   BatsmanRunInputSignal, BatsmanRunCancelInputSignal, BowlerInputUpdatedSignal, BowlerInputFinishedSignal,
+                   ClientInningsSummaryClosedSignal>(*Signals);
 
-    Field = Table<FieldConfig>("Field");
-    Pitch = Table<PitchConfig>("Pitch");
-    Ball = Table<BallConfig>("Ball");
-    Positions = Table<InitialPositionsConfig>("InitialPositions");
-    BowlerAnims = Table<BowlerAnimConfig>("BowlerAnims");
-    BatsmanAnimations = Table<BatsmanAnimationData>("BatsmanAnimations");
-    Teams = std::make_shared<Data::Teams>(Table<TeamDataConfig>("TeamData"), Table<PlayerDataConfig>("PlayerData"),
-                                          Table<PlayerAttributesConfig>("PlayerAttributes"));
-    FielderPresets = std::make_shared<Data::FielderPresets>(Table<FielderPresetsConfig>("FielderPresets"),
-                                                            Table<FielderPositionsConfig>("FielderPositions"));
-    Bowling = std::make_shared<GameLogic::BowlingLogic>(Pitch, Table<BowlingConfig>("Bowling"), BowlerAnims, Ball);
-    Batting =
-        std::make_shared<GameLogic::BattingLogic>(Table<BattingConfig>("Batting"), Table<StrikerGridRegionsConfig>("StrikerGrid"),
-                                                  Table<StrikerTimeRegionsConfig>("StrikerTiming"), Pitch);
+    Field = LoadTable<FieldConfig>("Field");
+    Pitch = LoadTable<PitchConfig>("Pitch");
+    Ball = LoadTable<BallConfig>("Ball");
+    Positions = LoadTable<InitialPositionsConfig>("InitialPositions");
+    BowlerAnims = LoadTable<BowlerAnimConfig>("BowlerAnims");
+    BatsmanAnimations = LoadTable<BatsmanAnimationData>("BatsmanAnimations");
+    Teams = std::make_shared<Data::Teams>(LoadTable<TeamDataConfig>("TeamData"), LoadTable<PlayerDataConfig>("PlayerData"),
+                                          LoadTable<PlayerAttributesConfig>("PlayerAttributes"));
+    FielderPresets = std::make_shared<Data::FielderPresets>(LoadTable<FielderPresetsConfig>("FielderPresets"),
+                                                            LoadTable<FielderPositionsConfig>("FielderPositions"));
+    Bowling = std::make_shared<GameLogic::BowlingLogic>(Pitch, LoadTable<BowlingConfig>("Bowling"), BowlerAnims, Ball);
+    Batting = std::make_shared<GameLogic::BattingLogic>(LoadTable<BattingConfig>("Batting"),
+                                                        LoadTable<StrikerGridRegionsConfig>("StrikerGrid"),
+                                                        LoadTable<StrikerTimeRegionsConfig>("StrikerTiming"), Pitch);
     Fielding = std::make_shared<GameLogic::FieldingLogic>(Pitch);
 }
 void ProjectInstaller::Start() {

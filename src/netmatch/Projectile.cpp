@@ -7,7 +7,7 @@ using Describing::NumberText;
 namespace tAvmo::CricketGame {
 namespace {
 // Returns the later of the two times at which a body passes `to`. For a ball in the air, that is on its way down.
-std::optional<float> LaterCrossing(float from, float velocity, float to, float acceleration) {
+std::optional<float> LaterCrossingTime(float from, float velocity, float to, float acceleration) {
     const float square = velocity * velocity + 2 * acceleration * (to - from);
     if (!(square >= 0)) return {};
     return std::max((std::sqrt(square) - velocity) / acceleration, (-velocity - std::sqrt(square)) / acceleration);
@@ -37,7 +37,7 @@ float Projectile::CalcTimeToRest(float speed, float deceleration) {
 }
 
 float Projectile::CalcTimeOfTravelFromHeights(float initialHeight, float initialVelocity_y, float finalHeight, float gravity_y) {
-    if (const auto time = LaterCrossing(initialHeight, initialVelocity_y, finalHeight, gravity_y)) return *time;
+    if (const auto time = LaterCrossingTime(initialHeight, initialVelocity_y, finalHeight, gravity_y)) return *time;
     throw std::runtime_error("No solutions. h0=" + NumberText(initialHeight) + " h1=" + NumberText(finalHeight) +
                              " u=" + NumberText(initialVelocity_y));
 }
@@ -62,7 +62,7 @@ Vec3 Kinematics::CalcPosition(Vec3 startPosition, Vec3 startVelocity, Vec3 accel
 }
 Vec3 Kinematics::CalcVelocity(Vec3 startVelocity, Vec3 acceleration, float time) { return startVelocity + acceleration * time; }
 float Kinematics::CalcTimeOfTravel(float startPosition, float startVelocity, float finalPosition, float acceleration) {
-    if (const auto time = LaterCrossing(startPosition, startVelocity, finalPosition, acceleration)) return *time;
+    if (const auto time = LaterCrossingTime(startPosition, startVelocity, finalPosition, acceleration)) return *time;
     throw std::runtime_error("No solutions. x0=" + NumberText(startPosition) + " u=" + NumberText(startVelocity) +
                              " x1=" + NumberText(finalPosition) + " a=" + NumberText(acceleration));
 }

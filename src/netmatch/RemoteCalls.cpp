@@ -11,17 +11,19 @@ struct Receiver {
 };
 std::map<std::string, Receiver> Receivers;
 
-void Take(const std::string& name, const RelayValues& values) {
+void Dispatch(const std::string& name, const RelayValues& values) {
     const Receiver receiver = Receivers.at(name);
     if (receiver.Owner && !receiver.Call(values)) DebugUtils::Warning("\"" + name + "\" came with values that it does not take");
 }
 } // namespace
 
-void RemoteCalls::Bind(const std::string& name, Ref<Behaviour> owner, By by, std::function<bool(const RelayValues&)> receiver) {
+void RemoteCalls::Bind(const std::string& name, Ref<Behaviour> owner, AllowedCaller by,
+                       std::function<bool(const RelayValues&)> receiver) {
     Receivers[name] = {owner, std::move(receiver)};
     Service<Relay>().Register(name, [name, by](const RelayValues& values) {
         const bool isFromMaster = !Service<Relay>().IsMaster();
-        if (by == By::Anybody || by == (isFromMaster ? By::Master : By::Guest)) return Take(name, values);
+        if (by == AllowedCaller::Anybody || by == (isFromMaster ? AllowedCaller::Master : AllowedCaller::Guest))
+            return Dispatch(name, values);
         DebugUtils::Warning("\"" + name + "\" is not for the other device to say");
     });
 }
@@ -31,13 +33,13 @@ void RemoteCalls::Send(RelayTarget target, const std::string& name, RelayValues 
     if (rooms.State() != RelayState::InRoom) return DebugUtils::Warning("\"" + name + "\" was called outside a room");
     const bool isForMaster = target == RelayTarget::Master && rooms.IsMaster();
     if (!isForMaster) rooms.Call(target == RelayTarget::All ? RelayTarget::Others : target, name, values);
-    if (isForMaster || target == RelayTarget::All) Take(name, values);
+    if (isForMaster || target == RelayTarget::All) Dispatch(name, values);
 }
 
-std::string RemoteCalls::OtherPlayer() {
+std::string RemoteCalls::OpponentId() {
     auto& rooms = Service<Relay>();
     for (const std::string& player : rooms.Players())
-        if (player != rooms.Me()) return player;
+        if (player != rooms.MyPlayerId()) return player;
     return "";
 }
 } // namespace tAvmo::CricketGame

@@ -5,15 +5,16 @@
 
 namespace tAvmo::CricketGame {
 struct RemoteCalls {
-    enum class By { Nobody, Anybody, Master, Guest }; // which device may make the other one call a function
-    static void Bind(const std::string& name, Ref<Behaviour> owner, By by, std::function<bool(const RelayValues&)> receiver);
+    enum class AllowedCaller { Nobody, Anybody, Master, Guest }; // which device may make the other one call a function
+    static void Bind(const std::string& name, Ref<Behaviour> owner, AllowedCaller by,
+                     std::function<bool(const RelayValues&)> receiver);
     // With `All`, the other device is sent the call before this device runs it, so that calls which follow from it arrive later.
     static void Send(RelayTarget target, const std::string& name, RelayValues values);
 
     template <class... A> static void Call(RelayTarget target, const char* name, const A&... values) {
         Send(target, name, RelayFields::WriteAll(values...));
     }
-    template <class C, class... A> static void Receive(C* receiver, By by, const char* name, void (C::*call)(A...)) {
+    template <class C, class... A> static void Receive(C* receiver, AllowedCaller by, const char* name, void (C::*call)(A...)) {
         Bind(name, receiver, by, [receiver, call](const RelayValues& given) {
             std::tuple<std::decay_t<A>...> values;
             const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(given, each...); }, values);
@@ -21,6 +22,6 @@ struct RemoteCalls {
             return fits;
         });
     }
-    static std::string OtherPlayer(); // the opponent's id in the relay; empty if nobody else is in the room
+    static std::string OpponentId(); // the opponent's id in the relay; empty if nobody else is in the room
 };
 } // namespace tAvmo::CricketGame

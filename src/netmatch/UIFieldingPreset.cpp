@@ -13,7 +13,7 @@ std::string UIFieldingPreset::CurrentPreset() const {
     return ProjectInstaller::Get().FielderPresets->Keys().at(static_cast<size_t>(m_CurrentPresetIndex));
 }
 void UIFieldingPreset::Start() { m_PresetName->Text = CurrentPreset(); }
-void UIFieldingPreset::Turn(int by) {
+void UIFieldingPreset::ChangePreset(int by) {
     const int count = static_cast<int>(ProjectInstaller::Get().FielderPresets->Keys().size());
     m_CurrentPresetIndex = (m_CurrentPresetIndex + by + count) % count;
     m_PresetName->Text = CurrentPreset();

@@ -8,14 +8,14 @@ class UIFieldingPreset : public Behaviour {
 public:
     Ref<Label> m_PresetName;
     std::string CurrentPreset() const;
-    void OnPrevPreset() { Turn(-1); }
-    void OnNextPreset() { Turn(1); }
+    void OnPrevPreset() { ChangePreset(-1); }
+    void OnNextPreset() { ChangePreset(1); }
 
 protected:
     void Start() override;
 
 private:
-    void Turn(int by);
+    void ChangePreset(int by);
     int m_CurrentPresetIndex = 0;
 };
 } // namespace tAvmo::CricketGame::GameUI

@@ -1,16 +1,16 @@
 #include "officials/BallFraming.h"
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielder.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/BattingDrills.h"
 
 namespace {
-constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
+constexpr float WidestToIncludeOthers = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
 }
 
-BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
+BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
     const Vec3 below = VectorUtils::OnGround(ball);
     const float heading = std::atan2(below.x - eye.x, below.z - eye.z);
     // Returns the angles from the camera's direction to this position, in degrees to the right and up.
@@ -21,14 +21,14 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope
     };
     const Vec2 mark = seen(ball);
     Vec2 low = glm::min(mark, seen(below)), high = glm::max(mark, seen(below));
-    const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / PictureShape) + 3; };
+    const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / AspectRatio) + 3; };
     const auto take = [&](Vec3 place) {
         const Vec2 at = seen(place), from = glm::min(low, at), to = glm::max(high, at);
-        if (lensFor(from, to) > WidestForOthers) return;
+        if (lensFor(from, to) > WidestToIncludeOthers) return;
         low = from;
         high = to;
     };
-    if (Playing().IsPractice)
+    if (CurrentMode().IsPractice)
         for (const auto& board : FindAll<CHitObject>()) take(board->Object().Position() + Vec3(0, 3.4f, 0));
     Ref<CFielder> nearest;
     const auto distance = [&](const Ref<CFielder>& who) { return glm::distance(who->Object().Position(), below); };
@@ -38,7 +38,7 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope
     const float away = glm::length(below);
     if (withRope && away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck)
         take(below * (CGameSettings::m_BoundaryCheck / away));
-    const float lens = std::clamp(lensFor(low, high), narrowest, WidestLens);
+    const float lens = std::clamp(lensFor(low, high), narrowest, WidestFieldOfView);
     Vec2 aim = (low + high) / 2.0f;
     // keeps the ball in the picture even if it flies high
     aim.y = std::max(aim.y, mark.y - 0.38f * lens);

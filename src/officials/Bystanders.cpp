@@ -3,20 +3,20 @@
 #include "bowling/CBowler.h"
 #include "fielding/CWicketKeeper.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
-std::vector<Ref<SceneObject>> Everybody() {
+std::vector<Ref<SceneObject>> AllPeopleOnField() {
     const auto hub = CGameModuleHandler::Instance();
     auto all = hub->getFieldersTransform();
     const auto add = [&all](const auto& person) {
         if (person) all.push_back(&person->Object());
     };
-    add(BowlerNow());
-    add(KeeperNow());
+    add(CurrentBowler());
+    add(CurrentWicketKeeper());
     add(hub->GetStriker());
     add(hub->GetNonStriker());
     if (const auto umpires = hub->UmpireModuleHandler())
@@ -36,7 +36,7 @@ void Bystanders::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& he
     for (const auto& hero : heroes)
         if (hero) last = std::max(last, glm::dot(hero->Position() - place, ahead));
     if (last <= 0) return;
-    for (const auto& person : Everybody()) {
+    for (const auto& person : AllPeopleOnField()) {
         if (!person || std::ranges::find(heroes, person) != heroes.end()) continue;
         const Vec3 away = person->Position() - place;
         const float depth = glm::dot(away, ahead);
@@ -45,11 +45,11 @@ void Bystanders::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& he
         for (const auto& skin : person->InChildren<Renderer>(Search::Active))
             if (skin->IsEnabled()) {
                 skin->SetEnabled(false);
-                Hidden.push_back(skin);
+                HiddenRenderers.push_back(skin);
             }
     }
 }
 void Bystanders::ShowAgain() {
-    for (const auto& skin : std::exchange(Hidden, {}))
+    for (const auto& skin : std::exchange(HiddenRenderers, {}))
         if (skin) skin->SetEnabled(true);
 }

@@ -12,5 +12,5 @@ public:
     void ShowAgain();
 
 private:
-    std::vector<Ref<Renderer>> Hidden;
+    std::vector<Ref<Renderer>> HiddenRenderers;
 };

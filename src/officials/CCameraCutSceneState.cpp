@@ -22,24 +22,24 @@ constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;
 const std::vector<Vec3> ReviewPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
                                    {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
 // 1 if the sun shines towards the camera, 0 if it is behind the camera or at night
-float SunInPicture() {
+float SunTowardsCamera() {
     const auto camera = CCameraFSM::Instance->CameraRef;
     const auto sun = Scenery::ShadowLight;
     if (!camera || !sun || !sun->IsEnabled()) return 0;
     const auto looks = [](const SceneObject& object) { return Normalised(object.Rotation() * Vec3(0, 0, 1) * Vec3(1, 0, 1)); };
     return std::clamp(-glm::dot(looks(camera->Object()), looks(sun->Object())) * 1.5f, 0.0f, 1.0f);
 }
-const Vec3 FirstLook{0, -120, 0}, LastLook{0, -40, 0};
+const Vec3 StartRotation{0, -120, 0}, EndRotation{0, -40, 0};
 } // namespace
 
 void CCameraCutSceneState::OnEnter() {
     CCameraState::OnEnter();
-    IsOn = true;
-    if (S::IsDRSCutscene) return FilmReview();
+    IsCurrent = true;
+    if (S::IsDRSCutscene) return StartReviewFlight();
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
-    LookFrom(StartAt);
-    LightFaces(0.6f * SunInPicture());
+    StartFromView(StartAt);
+    LightFaces(0.6f * SunTowardsCamera());
     GameUpdate(0);
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
@@ -47,12 +47,13 @@ void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     // metres; people further behind the main character may stay visible
     constexpr float behind = 9;
     if (S::IsDRSCutscene || !CameraRef) return;
-    if (const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene)) Others.Hide(*CameraRef, {hero}, behind);
+    if (const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene))
+        Others.Hide(*CameraRef, {hero}, behind);
 }
 // turns the camera with a character who walks
 void CCameraCutSceneState::LateUpdate() {
-    if (S::IsDRSCutscene || !IsOn || !CameraRef) return;
-    const auto hero = CCutSceneModuleHandler::Hero(S::currentExecutingcutscene);
+    if (S::IsDRSCutscene || !IsCurrent || !CameraRef) return;
+    const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene);
     if (!hero) return;
     // the share of half the picture's width in which the character can move without turning the camera
     constexpr float free = 0.4f;
@@ -82,7 +83,7 @@ void CCameraCutSceneState::SetCameraPropertyValues() {
     }
 }
 
-void CCameraCutSceneState::FilmReview() {
+void CCameraCutSceneState::StartReviewFlight() {
     if (!CameraRef) return;
     FadeTime = 1;
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeTime);
@@ -97,9 +98,9 @@ void CCameraCutSceneState::FilmReview() {
     CameraRef->Object().SetActive(false);
     TempCam->FieldOfView = S::IsDRSPromptForBattingSide ? 70 : 38;
     TempCam->Object().SetPosition(ReviewPath.front());
-    TempCam->Object().SetRotation(FromEuler(FirstLook));
+    TempCam->Object().SetRotation(FromEuler(StartRotation));
     RemovePlayersFromCameraMovementPath(ReviewPath);
-    Movement = Run(CameraMovement());
+    ReviewFlight = Run(CameraMovement());
 }
 void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path) {
     const auto hub = CGameModuleHandler::Instance();
@@ -124,10 +125,10 @@ Routine CCameraCutSceneState::CameraMovement() {
     const bool isForBatsmen = S::IsDRSPromptForBattingSide;
     if (isForBatsmen) coRot_3 = Run(FocusInTime(TempCam, TempCam->FieldOfView, 30, 5));
     Tween path = TweenPath(&TempCam->Object(), ReviewPath, FlightSeconds);
-    coRot_2 = Run(RotateInTime(TempCam, FirstLook, LastLook, FlightSeconds));
-    co_await Until([review = CDRSState::OfMatch()] { return !review || review->DRSDecisionMade; });
+    coRot_2 = Run(RotateInTime(TempCam, StartRotation, EndRotation, FlightSeconds));
+    co_await Until([review = CDRSState::Instance()] { return !review || review->DRSDecisionMade; });
     path.Cancel();
-    StopMoves();
+    StopCameraRoutines();
     const CCameraProperties here{TempCam->Object().Position(), ToEuler(TempCam->Object().Rotation()), TempCam->FieldOfView};
     SetProperties(here);
     CameraRef->Object().SetActive(true);
@@ -139,7 +140,7 @@ Routine CCameraCutSceneState::CameraMovement() {
 }
 
 namespace {
-Routine InTime(float seconds, std::function<void(float)> show) {
+Routine AnimateFor(float seconds, std::function<void(float)> show) {
     co_await Seconds(0.05f);
     for (float passed = 0; passed < seconds;) {
         passed += Time::Delta();
@@ -149,31 +150,31 @@ Routine InTime(float seconds, std::function<void(float)> show) {
 }
 } // namespace
 Routine CCameraCutSceneState::TraverseInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds) {
-    return InTime(seconds, [=](float done) {
+    return AnimateFor(seconds, [=](float done) {
         if (camera) camera->Object().SetPosition(Slerp(from, to, done));
     });
 }
 Routine CCameraCutSceneState::RotateInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds) {
-    return InTime(seconds, [=](float done) {
+    return AnimateFor(seconds, [=](float done) {
         if (camera) camera->Object().SetRotation(Slerp(FromEuler(from), FromEuler(to), done));
     });
 }
 Routine CCameraCutSceneState::FocusInTime(Ref<Camera> camera, float from, float to, float seconds) {
-    return InTime(seconds, [=](float done) {
+    return AnimateFor(seconds, [=](float done) {
         if (camera) camera->FieldOfView = Lerp(from, to, done);
     });
 }
-void CCameraCutSceneState::StopMoves() {
+void CCameraCutSceneState::StopCameraRoutines() {
     for (auto* move : {&coRot_1, &coRot_2, &coRot_3}) Stop(std::exchange(*move, {}));
 }
 void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
-    IsOn = false;
+    IsCurrent = false;
     LightFaces(0);
     Others.ShowAgain();
     CCameraState::OnExit();
-    Stop(std::exchange(Movement, {}));
-    StopMoves();
+    Stop(std::exchange(ReviewFlight, {}));
+    StopCameraRoutines();
     if (TempCam) TempCam->Object().SetActive(false);
     if (CameraRef) CameraRef->Object().SetActive(true);
     CGameFSM::S_FSM->RemoveSkipPage();

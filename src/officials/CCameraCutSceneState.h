@@ -17,15 +17,15 @@ protected:
     void LateUpdate() override;
 
 private:
-    bool IsOn = false;
+    bool IsCurrent = false;
     void SetCameraPropertyValues(); // chooses the views for the cut-scene that is running
-    void FilmReview();
+    void StartReviewFlight();
     static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);
     Routine CameraMovement();
     Routine TraverseInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
     Routine RotateInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
     Routine FocusInTime(Ref<Camera> camera, float from, float to, float seconds);
-    void StopMoves();
-    RoutineHandle Movement;
+    void StopCameraRoutines();
+    RoutineHandle ReviewFlight;
     Bystanders Others;
 };

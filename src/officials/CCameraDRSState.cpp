@@ -9,7 +9,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -49,12 +49,12 @@ void CCameraDRSState::OnEnter() {
         Time::SetScale(2);
         Sequence = CameraSequence::Ready;
         if (CameraRef) MainCam = &CameraRef->Object();
-        pages->HidePage(Playing().Board);
+        pages->HidePage(CurrentMode().ScoreDisplayPage);
     } else {
         StartAt = Shot_NormalView;
         pages->HidePage(Page::DRS_SNICKOMETER);
     }
-    LookFrom(StartAt);
+    StartFromView(StartAt);
 }
 
 void CCameraDRSState::FixGameUpdate(float a_fDeltaTime) {
@@ -170,7 +170,7 @@ void CCameraDRSState::OnExit() {
 
 void CCameraHawkeyeState::OnEnter() {
     CCameraState::OnEnter();
-    LookFrom(StartAt);
+    StartFromView(StartAt);
     CGameFSM::S_FSM->AddSkipPage(); // this call also hides the score
     Run(AutoSkipHawkEye());
 }

@@ -53,7 +53,7 @@ void CCameraState::StopCameraMovement() {
     // the camera jumps to the end of its movement
     if (CameraRef) CancelTweens(&CameraRef->Object(), true);
 }
-void CCameraState::LookFrom(const CCameraProperties& view) {
+void CCameraState::StartFromView(const CCameraProperties& view) {
     SetProperties(view);
     if (TransitionTime > 0) MoveCamera();
 }
@@ -78,7 +78,7 @@ void CCameraTransitionState::SetNextStateInTime(const CCameraState& next, float 
 }
 void CCameraTransitionState::OnEnter() {
     CCameraState::OnEnter();
-    LookFrom(StartAt);
+    StartFromView(StartAt);
 }
 
 void CCameraFSM::Awake() {

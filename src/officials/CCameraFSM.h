@@ -32,7 +32,7 @@ protected:
     void Start() override;
     void OnDestroy() override;
     // sets this view, and starts to move towards EndAt if TransitionTime is not 0
-    void LookFrom(const CCameraProperties& view);
+    void StartFromView(const CCameraProperties& view);
     // a lamp at the camera, for faces that look away from the sun; 0 switches it off
     static void LightFaces(float intensity);
 };
@@ -58,7 +58,7 @@ public:
     Ref<CCameraState>& m_CurrentState = m_currentState;
     Ref<CCameraTransitionState> m_TransitionState;
 
-    CCameraFSM() : CMatchMachine(Again::BeginsAnew) {}
+    CCameraFSM() : CMatchMachine(Reentry::Restart) {}
     static void AddState(Ref<CCameraState> a_state);
     void Init() override;
     // if several states have the same event, the first one is used

@@ -22,7 +22,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
@@ -38,22 +38,22 @@
 #include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
-using Does = CBallState_StateEvents;
+using BallState = CBallState_StateEvents;
 
 namespace {
 // degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
-constexpr float NarrowestLens = 5;
+constexpr float NarrowestFieldOfView = 5;
 // metres between the ball and the middle of the ground at which a boundary's replay cuts to the next camera
-constexpr float SecondCut = 28;
+constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
-constexpr float Chase = 2, LastStep = 0.35f;
+constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
 // seconds that the replay stays on the striker after the contact, played at a quarter of the speed
-constexpr float StrokeSeen = 0.15f;
-float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
-bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
+constexpr float StrokeSeconds = 0.15f;
+float DistanceFromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
+bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
 // for a slow bowler the wicketkeeper stands close behind the stumps, where he would hide them from this view
-bool IsKeeperBefore(const CCameraProperties& view) {
-    const auto keeper = KeeperNow();
+bool IsKeeperInFrontOf(const CCameraProperties& view) {
+    const auto keeper = CurrentWicketKeeper();
     return keeper && keeper->Object().Position().z < view.Position.z;
 }
 bool IsDirectHit() {
@@ -76,7 +76,7 @@ void CCameraReplayState::OnEnter() {
     Lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     State = GameState::None;
     IsAtCatcher = IsAtWicket = false;
-    SinceStroke = 0;
+    SecondsSinceStroke = 0;
     Run(SetCameraToStart());
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
@@ -113,10 +113,10 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     case GameState::UpdateReplayCamera:
         if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
-        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && HasLeftPicture(a_fDeltaTime)) {
-            CutToGround(true);
+        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && IsSecondCutDue(a_fDeltaTime)) {
+            CutToFieldCamera(true);
             if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
-            FollowAnew = true;
+            MustFrameAtOnce = true;
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
@@ -125,8 +125,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
             striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
             Others.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
-            StepBack();
-            FrameBall(std::exchange(FollowAnew, false) ? 1 : a_fDeltaTime);
+            MoveAwayFromBall();
+            FrameBall(std::exchange(MustFrameAtOnce, false) ? 1 : a_fDeltaTime);
         }
         TestBoundary();
         break;
@@ -139,9 +139,9 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
     }
 }
 // true when the ball has moved on from the first camera, which shows the stumps or the stroke
-bool CCameraReplayState::HasLeftPicture(float seconds) {
-    if (!IsBall(Does::BowlingProjectile)) SinceStroke += seconds;
-    return LooksAtWicket ? SinceStroke >= StrokeSeen : FromMiddle(Ball) >= SecondCut;
+bool CCameraReplayState::IsSecondCutDue(float seconds) {
+    if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
+    return LooksAtWicket ? SecondsSinceStroke >= StrokeSeconds : DistanceFromMiddle(Ball) >= SecondCutDistance;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
@@ -152,29 +152,29 @@ void CCameraReplayState::FollowRunUp() {
         CameraRef->Object().SetRotation(Slerp(FromEuler(CurrentCP.Rotation), FromEuler(LBowlingCrease.Rotation), done));
         CameraRef->FieldOfView = SmoothStep(CurrentCP.FOV, LBowlingCrease.FOV, done);
     }
-    if (!IsBall(Does::BowlingProjectile)) return;
+    if (!IsBallInState(BallState::BowlingProjectile)) return;
     State = GameState::BallThrowing;
     fTimer = 0;
 }
 void CCameraReplayState::FrameBall(float seconds) {
-    const auto framing = BallFraming::For(VirtualCamera->Object().Position(), Ball->Position(), NarrowestLens);
+    const auto framing = BallFraming::Compute(VirtualCamera->Object().Position(), Ball->Position(), NarrowestFieldOfView);
     // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
     if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation());
-    VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
-    Focus->SetPosition(framing.Aim);
+    VirtualCamera->FieldOfView += (framing.FieldOfView - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
+    Focus->SetPosition(framing.Target);
 }
 // moves the camera away from a ball that comes near, because it would only show grass or sky
-void CCameraReplayState::StepBack() {
+void CCameraReplayState::MoveAwayFromBall() {
     // All in metres, except `aside`, which is in degrees.
     constexpr float near = 28, behind = 38, height = 6, aside = 35;
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
-    FollowAnew = true;
+    MustFrameAtOnce = true;
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
-bool CCameraReplayState::IsCaughtAtWicket() const {
+bool CCameraReplayState::IsCaughtNearWicket() const {
     // The catch must be between these distances from the middle of the pitch, and this close to its line, in metres.
     constexpr float wicket = 10, farthest = 24, aside = 4;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
@@ -189,8 +189,9 @@ void CCameraReplayState::CutToCatcher(float seconds) {
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
-    const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
-    if (IsAtCatcher || !decision || !IsBall(Does::ThirdProjectile)) return;
+    const float speed =
+        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
+    if (IsAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
     // a fielder near the wicket can already be seen well
     if (glm::distance(catcher, striker) < farthest) return;
@@ -198,23 +199,23 @@ void CCameraReplayState::CutToCatcher(float seconds) {
     IsAtCatcher = true;
     VirtualCamera->Target = {};
     const Vec3 place = catcher + away * (FromEuler({0, aside, 0}) * Normalised(striker - catcher)) + Vec3(0, eyes, 0);
-    LookFromHere({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
+    SetFollowerView({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
 }
 void CCameraReplayState::TestBoundary() {
-    if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
+    if (DistanceFromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
     // without a target the camera only turns slowly to LastCameraRotation
     VirtualCamera->Target = {};
     State = GameState::FinishUpdating;
 }
 
-void CCameraReplayState::LookFromHere(const CCameraProperties& view) {
+void CCameraReplayState::SetFollowerView(const CCameraProperties& view) {
     VirtualCamera->Object().SetPosition(view.Position);
     VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
     VirtualCamera->FieldOfView = view.FOV;
 }
 // Cuts to one of the cameras for the part of the ground that the ball goes to.
-void CCameraReplayState::CutToGround(bool isSecondCut) {
+void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
     const auto division = BattingGround::Instance && decision
@@ -227,7 +228,7 @@ void CCameraReplayState::CutToGround(bool isSecondCut) {
                (division == StraightDrive || division == OffDrive || division == OnDrive)) {
         IsWicketCamSwitched = false;
         LooksAtWicket = true;
-        return LookFromHere(InFrontOfStumps);
+        return SetFollowerView(InFrontOfStumps);
     }
     const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
     if (!sector || sector->Options.empty()) return;
@@ -241,7 +242,7 @@ void CCameraReplayState::CutToGround(bool isSecondCut) {
     const auto option = sector->Options.find(std::to_string(key));
     if (option == sector->Options.end() || option->second.Sequence.empty()) return;
     const auto& view = option->second.Sequence.front();
-    LookFromHere({view.Position, view.Rotation, view.FOV_Start});
+    SetFollowerView({view.Position, view.Rotation, view.FOV_Start});
 }
 
 void CCameraReplayState::SetReplayCamera(EReplayFor what) {
@@ -251,22 +252,22 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
     const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
-    case EReplayFor::STUMPING: return LookFromHere(Stumping);
+    case EReplayFor::STUMPING: return SetFollowerView(Stumping);
     // no target, because the stumps must stay in the picture
     case EReplayFor::BOWLED:
         VirtualCamera->Target = {};
-        if (IsKeeperBefore(BackOfStumps) || !isHeads()) return LookFromHere(Bowled);
+        if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetFollowerView(Bowled);
         IsWicketCamSwitched = false;
-        return LookFromHere(BackOfStumps);
+        return SetFollowerView(BackOfStumps);
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
         LooksAtWicket = false;
-        if (IsCaughtAtWicket()) {
+        if (IsCaughtNearWicket()) {
             VirtualCamera->Target = {};
             // between the two paths on which the batsmen run
-            return LookFromHere({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
+            return SetFollowerView({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
         }
-        CutToGround(false);
+        CutToFieldCamera(false);
         if (!Focus) return;
         // shows the stroke; the ball's flight down the pitch is not followed
         if (LooksAtWicket) {
@@ -275,13 +276,13 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         }
         VirtualCamera->Target = Focus;
         return FrameBall(1);
-    case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);
+    case EReplayFor::LBW: VirtualCamera->Target = {}; return SetFollowerView(LBW);
     // first shows the stroke and the fielding that led to the run-out
     case EReplayFor::RUNOUT:
         ChooseRunOutEnd(isHeads());
         Time::SetScale(1);
         if (!Focus) return CutToWicket();
-        CutToGround(false);
+        CutToFieldCamera(false);
         VirtualCamera->Target = Focus;
         return FrameBall(1);
     case EReplayFor::NONE: return;
@@ -305,20 +306,21 @@ void CCameraReplayState::CutToWicket() {
     VirtualCamera->SetEnabled(false);
     if (!CameraRef || CurrentACP.Positions.size() < 3) return;
     CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
-    CameraRef->Object().SetRotation(LookRotation(Crease() - CurrentACP.Positions[1]));
+    CameraRef->Object().SetRotation(LookRotation(CreaseCentre() - CurrentACP.Positions[1]));
     CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
-bool CCameraReplayState::IsBallDue(float seconds) {
+bool CCameraReplayState::IsBallNearStumps(float seconds) {
     // The view changes this many seconds before a throw arrives, or when a fielder with the ball is this many metres away.
     constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
-    const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
+    const float speed =
+        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
     const float away = glm::distance(Ball->Position(), RunoutStumps->Position());
-    if (IsBall(Does::Throw)) return away < speed * ahead;
-    return away < near && (IsBall(Does::FielderInHand) || IsBall(Does::WicketKeeperInHandState));
+    if (IsBallInState(BallState::Throw)) return away < speed * ahead;
+    return away < near && (IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState));
 }
-Vec3 CCameraReplayState::Crease() const {
+Vec3 CCameraReplayState::CreaseCentre() const {
     constexpr Vec3 bails(0, 0.8f, 0);
     return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
@@ -327,21 +329,22 @@ Vec3 CCameraReplayState::Crease() const {
 // they are hit.
 void CCameraReplayState::FollowRunOut(float seconds) {
     if (!IsAtWicket) {
-        if (IsDirectHit() || IsBallDue(seconds)) return CutToWicket();
-        SinceStroke += IsBall(Does::ThirdProjectile) ? seconds : 0;
-        const bool isHeld = IsBall(Does::FielderInHand) || IsBall(Does::WicketKeeperInHandState) || IsBall(Does::Throw);
-        const float scale = SinceStroke > 1 && !isHeld ? Chase : 1;
+        if (IsDirectHit() || IsBallNearStumps(seconds)) return CutToWicket();
+        SecondsSinceStroke += IsBallInState(BallState::ThirdProjectile) ? seconds : 0;
+        const bool isHeld = IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState) ||
+                            IsBallInState(BallState::Throw);
+        const float scale = SecondsSinceStroke > 1 && !isHeld ? ChaseTimeScale : 1;
         if (Time::Scale() != scale) Time::SetScale(scale);
         return;
     }
     if (IsDirectHit()) {
-        if (fTimer == 0) Rejoice();
+        if (fTimer == 0) PlayCelebration();
         constexpr float seen = 0.4f; // real seconds
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
     }
-    if (IsRunoutCameraAnimating || !IsBall(Does::Throw) || !RunoutStumps || !Ball || !CameraRef ||
+    if (IsRunoutCameraAnimating || !IsBallInState(BallState::Throw) || !RunoutStumps || !Ball || !CameraRef ||
         glm::length(Ball->Position() - RunoutStumps->Position()) >= TimeFreezeDistFromBallToWicket)
         return;
     IsRunoutCameraAnimating = true;
@@ -350,11 +353,11 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     if (way.size() > 3)
         TweenPath(&CameraRef->Object(), {way.begin() + 1, way.end() - 1}, CurrentACP.AnimationInTime)
             .Eased(Ease::InQuad)
-            .In(Clock::Real);
+            .OnClock(Clock::Real);
     Run(AnimateCamera());
 }
 // the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
-void CCameraReplayState::Rejoice() {
+void CCameraReplayState::PlayCelebration() {
     if (RunOutAtStrikerEnd)
         CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
             CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
@@ -365,15 +368,15 @@ Routine CCameraReplayState::AnimateCamera() {
     Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);
     for (float timer = 0; timer < CurrentACP.AnimationInTime;) {
         timer += Time::RealDelta();
-        look = Slerp(look, Normalised(Crease() - CameraRef->Object().Position()), 0.08f);
+        look = Slerp(look, Normalised(CreaseCentre() - CameraRef->Object().Position()), 0.08f);
         CameraRef->Object().SetRotation(LookRotation(look));
         CameraRef->FieldOfView = SmoothStep(CurrentACP.FOV_StartAt, CurrentACP.FOV_EndAt, timer / CurrentACP.AnimationInTime);
         co_await NextFrame();
     }
-    Time::SetScale(LastStep);
+    Time::SetScale(ThrowTimeScale);
     // if the throw misses, the replay returns to normal speed after three seconds
     co_await RealSeconds(3);
-    if (Time::Scale() == LastStep) Time::SetScale(1);
+    if (Time::Scale() == ThrowTimeScale) Time::SetScale(1);
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();

@@ -49,23 +49,23 @@ private:
     Routine AnimateCamera();
     void FollowRunUp();
     void FollowRunOut(float seconds);
-    void Rejoice();
+    void PlayCelebration();
     void ChooseRunOutEnd(bool isFromRight);
     void CutToWicket();
-    bool IsBallDue(float seconds);
-    void CutToGround(bool isSecondCut);
-    void LookFromHere(const CCameraProperties& view); // sets the view of VirtualCamera
+    bool IsBallNearStumps(float seconds);
+    void CutToFieldCamera(bool isSecondCut);
+    void SetFollowerView(const CCameraProperties& view); // sets the view of VirtualCamera
     void FrameBall(float seconds);
-    void StepBack(); // away from a ball that flies close past the camera
-    bool LooksAtWicket = false, FollowAnew = false;
+    void MoveAwayFromBall(); // away from a ball that flies close past the camera
+    bool LooksAtWicket = false, MustFrameAtOnce = false;
     void TestBoundary();
-    bool IsCaughtAtWicket() const;
+    bool IsCaughtNearWicket() const;
     void CutToCatcher(float seconds);
     Bystanders Others;
-    Vec3 BallBefore{0};
+    Vec3 PreviousBallPosition{0};
     bool IsAtCatcher = false, IsAtWicket = false;
-    float SinceStroke = 0;
-    bool HasLeftPicture(float seconds);
+    float SecondsSinceStroke = 0;
+    bool IsSecondCutDue(float seconds);
     float BowlerToCrease() const;
-    Vec3 Crease() const;
+    Vec3 CreaseCentre() const;
 };

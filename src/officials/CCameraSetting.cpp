@@ -20,24 +20,25 @@ const CCamera* CCameraPositionsData::GetCameraPositionByID(int id) const {
 }
 
 DESCRIBE(CCameraProperties, Position, Rotation, FOV)
-std::optional<StadiumBasedCameraSettings> StadiumBasedCameraSettings::Of(const std::vector<StadiumBasedCameraSettings>& views) {
-    return Grounds::Row<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene,
-                                                    CGameSettings::m_SelectedStadiumScene,
-                                                    [](auto& view, const Grounds::Turned& turned) {
-                                                        for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
-                                                            camera->Position = turned.Place(camera->Position);
-                                                            camera->Rotation = turned.Rotation(camera->Rotation);
-                                                        }
-                                                    });
+std::optional<StadiumBasedCameraSettings>
+StadiumBasedCameraSettings::ForSelectedStadium(const std::vector<StadiumBasedCameraSettings>& views) {
+    return Grounds::RowForGround<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene,
+                                                             CGameSettings::m_SelectedStadiumScene,
+                                                             [](auto& view, const Grounds::EntranceRotation& turned) {
+                                                                 for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
+                                                                     camera->Position = turned.RotatePosition(camera->Position);
+                                                                     camera->Rotation = turned.RotateAngles(camera->Rotation);
+                                                                 }
+                                                             });
 }
 std::optional<StadiumBasedPositionAndRotation>
-StadiumBasedPositionAndRotation::Of(const std::vector<StadiumBasedPositionAndRotation>& places) {
-    return Grounds::Row<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes,
-                                                         CGameSettings::m_SelectedStadiumScene,
-                                                         [](auto& place, const Grounds::Turned& turned) {
-                                                             place.m_Position = turned.Place(place.m_Position);
-                                                             place.m_Rotation = turned.Rotation(place.m_Rotation);
-                                                         });
+StadiumBasedPositionAndRotation::ForSelectedStadium(const std::vector<StadiumBasedPositionAndRotation>& places) {
+    return Grounds::RowForGround<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes,
+                                                                  CGameSettings::m_SelectedStadiumScene,
+                                                                  [](auto& place, const Grounds::EntranceRotation& turned) {
+                                                                      place.m_Position = turned.RotatePosition(place.m_Position);
+                                                                      place.m_Rotation = turned.RotateAngles(place.m_Rotation);
+                                                                  });
 }
 
 DESCRIBE(StadiumBasedCameraSettings, m_GameScene, m_CameraStart, m_CameraEnd)

@@ -14,12 +14,13 @@ struct StadiumBasedCameraSettings {
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
     static std::optional<StadiumBasedCameraSettings>
-    Of(const std::vector<StadiumBasedCameraSettings>& views); // returns the view for the selected ground
+    ForSelectedStadium(const std::vector<StadiumBasedCameraSettings>& views); // returns the view for the selected ground
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};
     Vec3 m_Position{0}, m_Rotation{0};
-    static std::optional<StadiumBasedPositionAndRotation> Of(const std::vector<StadiumBasedPositionAndRotation>& places);
+    static std::optional<StadiumBasedPositionAndRotation>
+    ForSelectedStadium(const std::vector<StadiumBasedPositionAndRotation>& places);
 };
 struct ShadowSettings {
     eQuality m_Quality{};

@@ -23,18 +23,18 @@ using Setting = CCameraSetting;
 
 namespace {
 constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds after the contact, and metres from the middle of the pitch
-constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
+constexpr float OutsideDistance = 103, StandsHeight = 3.8f;
 // the share of the remaining angle by which the camera turns in each fixed step
-constexpr float LastTurn = 0.002f;
+constexpr float FinalTurnRate = 0.002f;
 // the first two are fields of view in degrees, the last is the height in metres that a picture of a catch shows
-constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6;
+constexpr float NarrowestFieldOfView = 11, StandsFieldOfView = 26, CatchPictureHeight = 6;
 // the camera's distance from the ball and its height in metres; the last one is added to the distance for each metre of the
 // ball's height
-constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;
+constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
 // metres between the ball and the catch at which the camera closes in
-constexpr float NearCatch = 16;
+constexpr float CatchCloseUpDistance = 16;
 // The picture's middle is above the ball by this share of its height.
-constexpr float WordAbove = 0.1f;
+constexpr float BallOffset = 0.1f;
 // the share of the remaining distance that the camera covers per second
 constexpr float GlideRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
@@ -53,11 +53,11 @@ void CCameraStaticBallBatHitState::OnEnter() {
     const auto balls =
         CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->BallModuleHandler() : Ref<CBallModuleHandler>();
     cBall = balls ? balls->m_ball : Ref<CBall>();
-    Run(AskFielders());
+    Run(AwaitFieldingDecision());
     if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
     Invoke(&CCameraStaticBallBatHitState::StartBallCameraFollow, FollowDelay);
 }
-Routine CCameraStaticBallBatHitState::AskFielders() {
+Routine CCameraStaticBallBatHitState::AwaitFieldingDecision() {
     FieldingAIData = {};
     while (!FieldingAIData) {
         if (const auto hub = CGameModuleHandler::Instance()) FieldingAIData = hub->GetFieldingAIData();
@@ -67,9 +67,9 @@ Routine CCameraStaticBallBatHitState::AskFielders() {
 void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     if (!FollowCamera || !cBall) return;
     FollowCamera->Target = Focus ? Focus : Ref<SceneObject>(&cBall->Object());
-    StandOpposite();
-    FollowCamera->FieldOfView = Lens = StartAt.FOV;
-    Frame(1);
+    ChooseStartPosition();
+    FollowCamera->FieldOfView = BallFieldOfView = StartAt.FOV;
+    FrameBall(1);
     FollowCamera->SetEnabled(true);
     MinFOV = Setting::FOV_Min;
     MaxFOV = Setting::FOV_Max;
@@ -80,7 +80,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
 }
 // Chooses the side from which the ball flies away from the camera, towards the fielders and the stands, so that the ball never
 // passes above it.
-void CCameraStaticBallBatHitState::StandOpposite() {
+void CCameraStaticBallBatHitState::ChooseStartPosition() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
     // a ball that was not hit passes the wicketkeeper
     const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0;
@@ -89,64 +89,64 @@ void CCameraStaticBallBatHitState::StandOpposite() {
         place.z = -place.z;
         turn.y += 180;
     }
-    Stand = place;
-    Glide(1);
+    StartPosition = place;
+    MoveAfterBall(1);
     FollowCamera->Object().SetRotation(FromEuler(turn));
 }
 // Moves the camera after the ball, near enough to distinguish ball and fielder from the grass, but not into the stands.
-void CCameraStaticBallBatHitState::Glide(float seconds) {
+void CCameraStaticBallBatHitState::MoveAfterBall(float seconds) {
     const Vec3 ball = cBall->Object().Position(), below = VectorUtils::OnGround(ball);
     const float inside = std::min(1.0f, CGameSettings::m_BoundaryCheck / std::max(glm::length(below), 1.0f));
-    const Vec3 way = inside * below - VectorUtils::OnGround(Stand);
-    const float ahead = std::max(glm::length(way) - Behind - BehindAsHigh * std::max(ball.y, 0.0f), 0.0f);
-    Vec3 place = Stand + ahead * Normalised(way);
+    const Vec3 way = inside * below - VectorUtils::OnGround(StartPosition);
+    const float ahead = std::max(glm::length(way) - FollowDistance - DistancePerBallHeight * std::max(ball.y, 0.0f), 0.0f);
+    Vec3 place = StartPosition + ahead * Normalised(way);
     // The camera goes so low that the background is the stands instead of bare grass.
-    place.y = Lerp(place.y, LowEye, ahead / Behind);
+    place.y = Lerp(place.y, LowCameraHeight, ahead / FollowDistance);
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
 }
 // From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
-float CCameraStaticBallBatHitState::BeyondReach(Vec3 ball) const {
+float CCameraStaticBallBatHitState::BoundaryProgress(Vec3 ball) const {
     // The view begins to change this many metres before the rope.
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
-void CCameraStaticBallBatHitState::Frame(float seconds) {
+void CCameraStaticBallBatHitState::FrameBall(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
-    Glide(seconds);
+    MoveAfterBall(seconds);
     // a catch is shown closer, so that the fielder's face can be seen
     const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched;
     const Vec3 ball = cBall->Object().Position();
     const bool isOver = glm::length(VectorUtils::OnGround(ball)) > CGameSettings::m_BoundaryCheck;
     const Vec3 eye = FollowCamera->Object().Position();
-    const float narrowest = isCatch  ? glm::degrees(CatchersPicture / std::max(glm::distance(eye, ball), CatchersPicture))
-                            : isOver ? StandsLens
-                                     : NarrowestLens;
-    auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
+    const float narrowest = isCatch  ? glm::degrees(CatchPictureHeight / std::max(glm::distance(eye, ball), CatchPictureHeight))
+                            : isOver ? StandsFieldOfView
+                                     : NarrowestFieldOfView;
+    auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(BallFieldOfView, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
     // Close to the catch, the picture shows only the ball and the fielder who waits below it.
-    if (comesDown < NearCatch) {
+    if (comesDown < CatchCloseUpDistance) {
         const Vec3 feet = VectorUtils::OnGround(FieldingAIData->CollisionPoint);
         const float top = std::max(ball.y + 0.6f, 3.2f);
-        framing.Lens = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
-        framing.Aim = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
+        framing.FieldOfView = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
+        framing.Target = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
     }
-    const float gone = FieldingAIData && !isCatch ? BeyondReach(ball) : 0;
+    const float gone = FieldingAIData && !isCatch ? BoundaryProgress(ball) : 0;
     // shows the ball and the stand that it flies into, without the fielder who watches it and the grass in between
     if (gone > 0) {
         const Vec3 way = ball - eye;
-        const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(WordAbove * StandsLens);
+        const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(BallOffset * StandsFieldOfView);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
-        framing.Aim = Lerp(framing.Aim, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
-        framing.Lens = Lerp(framing.Lens, StandsLens, gone);
+        framing.Target = Lerp(framing.Target, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
+        framing.FieldOfView = Lerp(framing.FieldOfView, StandsFieldOfView, gone);
     }
-    FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
-    Vec3 aim = framing.Aim; // a point at some distance from the camera
+    FollowCamera->FieldOfView += (framing.FieldOfView - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
+    Vec3 aim = framing.Target; // a point at some distance from the camera
     if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
         // Keeps the fielder in the lower half of the picture, because the text that announces the catch is above him. A dropped
         // catch has its text at the bottom.
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) *
-                 glm::radians((comesDown < NearCatch ? 0.1f : 0.2f) * std::min(framing.Lens, 5.0f));
+                 glm::radians((comesDown < CatchCloseUpDistance ? 0.1f : 0.2f) * std::min(framing.FieldOfView, 5.0f));
     Focus->SetPosition(aim);
     if (CameraRef && seconds < 1)
         // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
@@ -176,13 +176,13 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     CCameraState::FixGameUpdate(a_fDeltaTime);
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
-    WasThrown = WasThrown || (ball && ball->IsIn(CBallState_StateEvents::Throw));
+    WasThrown = WasThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // the bowler already has the ball back: there is no throw to show
-    if (WasThrown && ball && ball->IsIn(CBallState_StateEvents::InHand)) return;
+    if (WasThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
-    if (FollowCamera->IsEnabled()) Frame(a_fDeltaTime);
-    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball || !ball->IsIn(CBallState_StateEvents::Throw) ||
-        glm::length(cBall->Object().Position()) >= NearThePitch)
+    if (FollowCamera->IsEnabled()) FrameBall(a_fDeltaTime);
+    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
+        !ball->IsInState(CBallState_StateEvents::Throw) || glm::length(cBall->Object().Position()) >= NearThePitch)
         return;
     const auto cameras = Cameras();
     CameraDetails = cameras ? cameras->GetLoopingCamera(FieldingAIData && FieldingAIData->CollisionPoint.x < 0) : nullptr;
@@ -194,8 +194,10 @@ void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
     SetProperties({view.Position, view.Rotation, view.FOV});
 }
 
-void CCameraStaticBallBatHitState::SmoothTo(float fieldOfView) { Lens = SmoothStep(Lens, fieldOfView, TimerFOV); }
-void CCameraStaticBallBatHitState::GoOn(CameraState next, float lens) {
+void CCameraStaticBallBatHitState::SmoothFieldOfViewTo(float fieldOfView) {
+    BallFieldOfView = SmoothStep(BallFieldOfView, fieldOfView, TimerFOV);
+}
+void CCameraStaticBallBatHitState::StartZoom(CameraState next, float lens) {
     CamState = next;
     mTargetFOV = lens;
     TimerFOV = 0;
@@ -204,12 +206,12 @@ void CCameraStaticBallBatHitState::ZoomInside(float step) {
     if (!FieldingAIData) return;
     const auto closeIn = [&] {
         TimerFOV += step;
-        SmoothTo(MinFOV);
+        SmoothFieldOfViewTo(MinFOV);
     };
     const bool isCatch = FieldingAIData->CanBallBeFielded && FieldingAIData->ISBallCatched;
     if (!ZoomToCloseUp && !CGameSettings::m_bBatsmanRunningStarted && isCatch) {
         closeIn();
-        ZoomToCloseUp = std::abs(Lens - MinFOV) < 0.01f;
+        ZoomToCloseUp = std::abs(BallFieldOfView - MinFOV) < 0.01f;
     }
     if (DidBallCrossedInnerCircle) CamState = CameraState::CrossedInnerCircle;
     if (ZoomToCloseUp) closeIn();
@@ -223,14 +225,14 @@ void CCameraStaticBallBatHitState::ZoomOutside(float step) {
     if (!FieldingAIData) return;
     const bool isFielded = FieldingAIData->CanBallBeFielded;
     if (!isFielded && std::abs(glm::length(ball) - rope) <= Setting::BoundaryCheckFOVMargin)
-        return GoOn(CameraState::BoundaryFOVTransition,
-                    StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
+        return StartZoom(CameraState::BoundaryFOVTransition,
+                         StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
     if (isFielded && glm::distance(ball, FieldingAIData->CollisionPoint) <= Setting::BallToFielderFOVMargin) {
         const bool isStraight = StraightDriveRegion && BattingGround::Instance &&
                                 BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
-        return GoOn(CameraState::FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
+        return StartZoom(CameraState::FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
     }
-    SmoothTo(MaxFOV - (across - MinFOV));
+    SmoothFieldOfViewTo(MaxFOV - (across - MinFOV));
 }
 void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     using enum CameraState;
@@ -242,15 +244,15 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     case CrossedInnerCircle: return ZoomOutside(step);
     case FieldedInOuterRegion:
         TimerFOV += step;
-        SmoothTo(mTargetFOV);
-        if (CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw))
-            GoOn(FielderThrowFromOuterRegion, Lens + 2 * Setting::ZoomInFOVBuffer);
+        SmoothFieldOfViewTo(mTargetFOV);
+        if (CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw))
+            StartZoom(FielderThrowFromOuterRegion, BallFieldOfView + 2 * Setting::ZoomInFOVBuffer);
         return;
-    case FielderThrowFromOuterRegion: TimerFOV += step; return SmoothTo(mTargetFOV);
+    case FielderThrowFromOuterRegion: TimerFOV += step; return SmoothFieldOfViewTo(mTargetFOV);
     case BoundaryFOVTransition:
         TimerFOV += StraightDriveRegion ? 2 * step : step;
-        SmoothTo(mTargetFOV);
-        if (ball.y >= AboveTheStands || glm::length(ball) <= BeyondTheRope) return;
+        SmoothFieldOfViewTo(mTargetFOV);
+        if (ball.y >= StandsHeight || glm::length(ball) <= OutsideDistance) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
         // without a target the camera only turns slowly to LastCameraRotation
         FollowCamera->Target = {};
@@ -258,7 +260,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         CamState = CrossedBoundary;
         return;
     case CrossedBoundary:
-        FollowCamera->Object().SetRotation(Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, LastTurn));
+        FollowCamera->Object().SetRotation(Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, FinalTurnRate));
         return;
     }
 }

@@ -31,8 +31,8 @@ public:
     const CCamera* CameraDetails = nullptr;              // the view for a throw near the pitch
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
     // field of view in degrees for the ball alone; BallFraming may need a wider one
-    float Lens = 0;
-    Vec3 Stand{0}; // the camera's position before it follows the ball
+    float BallFieldOfView = 0;
+    Vec3 StartPosition{0}; // the camera's position before it follows the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasThrown = false;
@@ -44,17 +44,17 @@ public:
 
 private:
     void StartBallCameraFollow();
-    Routine AskFielders();
+    Routine AwaitFieldingDecision();
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
-    void SmoothTo(float fieldOfView);
+    void SmoothFieldOfViewTo(float fieldOfView);
     void ZoomInside(float step); // while the ball is inside the inner circle
     void ZoomOutside(float step);
-    void GoOn(CameraState next, float lens);
-    void StandOpposite();
-    void Glide(float seconds);
-    void Frame(float seconds);
-    float BeyondReach(Vec3 ball) const;
+    void StartZoom(CameraState next, float lens);
+    void ChooseStartPosition();
+    void MoveAfterBall(float seconds);
+    void FrameBall(float seconds);
+    float BoundaryProgress(Vec3 ball) const;
     void StopFollowing();
     bool IsBallStraight() const;
 };

@@ -56,20 +56,20 @@ bool CCinematicCutsceneState::HasReachedMilestone() {
 }
 
 // Covers the field with black before a page opens, because the empty field would be visible for a moment and through the page.
-void CCinematicCutsceneState::ShowNoField() {
-    const bool isSceneSeen = Handler() && Handler()->IsInPicture();
-    if (IsPageDue && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
+void CCinematicCutsceneState::CoverEmptyField() {
+    const bool isSceneSeen = Handler() && Handler()->IsVisible();
+    if (IsFollowedByPage && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
 void CCinematicCutsceneState::OnEnter() {
     CInGameState::OnEnter();
-    IsPageDue = S::IsFirstInningsEnded || S::IsDayEnded || S::IsSecondInningsEnded;
+    IsFollowedByPage = S::IsFirstInningsEnded || S::IsDayEnded || S::IsSecondInningsEnded;
     if (S::DisableCutscenes() || !Handler()) {
         OnExit();
-    } else if (SkipAhead::IsOn()) {
+    } else if (SkipAhead::IsActive()) {
         IsCinematicStopped = false;
         // stopped one step later, because a match must not end before its last ball is saved
-        Invoke(&CCinematicCutsceneState::OnStopped, 0);
-        ShowNoField();
+        Invoke(&CCinematicCutsceneState::OnCinematicStopped, 0);
+        CoverEmptyField();
     } else {
         IsCinematicStopped = false;
         PlayCinematics();
@@ -92,7 +92,7 @@ void CCinematicCutsceneState::PlayCinematics() {
         const auto series = game.m_CurrentLiveOpsChallengeManager;
         if (series && series->m_WinningTeamForCutscene != CutSceneState::None)
             return TeamWinCelebration(series->m_WinningTeamForCutscene == CutSceneState::BattingTeamWins);
-        const int lead = WinningLead(score);
+        const int lead = LeadOfBattingSide(score);
         return lead == 0 ? PlayInningsBreak() : TeamWinCelebration(lead > 0);
     }
     if (IsWicketToCelebrate()) return PlayWicketCelebration();
@@ -105,12 +105,12 @@ void CCinematicCutsceneState::PlayCinematics() {
 
 void CCinematicCutsceneState::Play(CinematicScene scene) {
     const auto stopped = [self = Ref(this)] {
-        if (self) self->OnStopped();
+        if (self) self->OnCinematicStopped();
     };
     // the last argument keeps the final picture, because the page with the result follows
     Handler()->PlayCinematics(scene, stopped, S::IsSecondInningsEnded);
 }
-void CCinematicCutsceneState::OnStopped() {
+void CCinematicCutsceneState::OnCinematicStopped() {
     IsCinematicStopped = true;
     // The phase is tested, because the next one would be skipped if it has already begun.
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
@@ -149,7 +149,7 @@ void CCinematicCutsceneState::OnExit() {
     }
     if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler())
         cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
-    ShowNoField();
+    CoverEmptyField();
 }
 void CCinematicCutsceneState::Initialize() { m_stateEvent = StateEvents::CinematicCutsceneState; }
 

@@ -14,8 +14,8 @@ public:
 
 private:
     // a page follows instead of the next ball, because the innings, the day or the match is over
-    bool IsPageDue = false;
-    void ShowNoField();
+    bool IsFollowedByPage = false;
+    void CoverEmptyField();
     // chooses the cinematic for the event and starts it
     void PlayCinematics();
     void Play(CinematicScene scene);
@@ -25,5 +25,5 @@ private:
     bool PlayBatsmanCommunicating();
     void PlayInningsBreak();
     void PlayCaptainSettingFielding() { Play(CinematicScene::CaptainSettingFielding); }
-    void OnStopped();
+    void OnCinematicStopped();
 };

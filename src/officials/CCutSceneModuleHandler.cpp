@@ -21,15 +21,15 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/CurrentPlayers.h"
 #include "match/Overs.h"
-#include "match/PeopleNow.h"
 #include "match/SkipAhead.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -49,12 +49,12 @@ using Shot = CutSceneState;
 
 namespace {
 // seconds; then play continues, even if a cut-scene has not reported its end
-constexpr float LongestScene = 30;
+constexpr float CutSceneTimeout = 30;
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
-enum Who { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
+enum Participants { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
 struct ShotPlan {
-    Shot What;
+    Shot CutScene;
     Role Data;
     int Players;
     // how long the cut-scene lasts: until the character has finished the animation or has left the picture
@@ -85,11 +85,12 @@ constexpr ShotPlan Plans[]{
     {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
 };
 // the next batsman or bowler is chosen on a page that opens at once, and the transition would cover it
-bool IsSomebodyChosenNext() {
+bool IsPlayerSelectionNext() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    return score.ISWicketOnLastBall() || (S::m_EBallType == S::EBallType::NORMAL_BALL && Overs::IsBetween(score.GetTotalBalls()));
+    return score.ISWicketOnLastBall() ||
+           (S::m_EBallType == S::EBallType::NORMAL_BALL && Overs::IsBetweenOvers(score.GetTotalBalls()));
 }
-template <class T> const T* AnyOf(const std::vector<T>& list) {
+template <class T> const T* RandomElement(const std::vector<T>& list) {
     return list.empty() ? nullptr : &list[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(list.size())))];
 }
 } // namespace
@@ -97,20 +98,21 @@ template <class T> const T* AnyOf(const std::vector<T>& list) {
 void CCutSceneModuleHandler::OnEnter() {
     CInGameState::OnEnter();
     CancelInvokes();
-    StopRunning();
+    StopSteps();
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     S::m_canBatsmenRun = false;
     if (S::DisableCutscenes()) {
         OnExit();
-        if (S::IsMultiplayer() && !IsSomebodyChosenNext()) PlayPopUpTransition(false);
+        if (S::IsMultiplayer() && !IsPlayerSelectionNext()) PlayPopUpTransition(false);
         return;
     }
     DecideTheCutSceneType();
     std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
-    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsOn()) return OnExit(); // nothing to show, so no transition is needed
-    Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
+    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsActive())
+        return OnExit(); // nothing to show, so no transition is needed
+    Invoke(&CCutSceneModuleHandler::OnTimeout, CutSceneTimeout);
     if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);
     // no transition, because the user comes from the page where the bowler is chosen, and the field would be visible in between
     StartCutSceneExecution();
@@ -134,7 +136,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         shots = {total > target ? Shot::BattingTeamWins : Shot::FieldingTeamWins};
     }
     const auto bowling = score.BowlingSide();
-    if (bowling && bowling->m_BallsBowled >= Overs::Limit()) {
+    if (bowling && bowling->m_BallsBowled >= Overs::BallLimit()) {
         DebugUtils::Log("Skipping Generic cutscenes for Innings End Cutscene");
         return shots.clear();
     }
@@ -143,7 +145,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         return;
     }
     m_CurrentCutSceneState = Shot::None;
-    if (Playing().IsPractice) return;
+    if (CurrentMode().IsPractice) return;
     switch (S::m_EBallType) {
     case S::EBallType::NORMAL_BALL: return ChooseAfterNormalBall();
     case S::EBallType::NO_BALL: ChooseAfterBoundary(); return;
@@ -203,9 +205,9 @@ void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
         [self = Ref(this)](auto) {
             if (self) --self->m_StepsRemaingToDo;
         })};
-    Begin(StartPopUpExecution(isFollowedByShots));
+    RunSteps(StartPopUpExecution(isFollowedByShots));
 }
-void CCutSceneModuleHandler::Begin(Routine steps) {
+void CCutSceneModuleHandler::RunSteps(Routine steps) {
     // empty if the steps have already ended and started the next cut-scene, whose reference must stay
     if (const auto running = Run(std::move(steps))) StartExecutionReference = running;
 }
@@ -218,7 +220,7 @@ Routine CCutSceneModuleHandler::StartCutScene() {
     ++m_currentCutSceneIndex;
     StartCutSceneExecution();
 }
-void CCutSceneModuleHandler::Hold(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
+void CCutSceneModuleHandler::StartDelay(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
 Routine CCutSceneModuleHandler::DelayHandler(float seconds) {
     co_await Seconds(seconds);
     --m_StepsRemaingToDo;
@@ -236,20 +238,20 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
         PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
-    Begin(StartCutScene());
+    RunSteps(StartCutScene());
 }
 bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
     return S::probabilityofPlayingCutScene >= static_cast<float>(Random::Shared().Between(1, 100));
 }
-Ref<SceneObject> CCutSceneModuleHandler::Hero(Shot shot) {
-    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::What);
+Ref<SceneObject> CCutSceneModuleHandler::MainCharacter(Shot shot) {
+    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::CutScene);
     const auto who = plan == std::end(Plans) ? Role::None : plan->Data;
     const auto of = [](const auto& person) { return person ? Ref<SceneObject>(&person->Object()) : Ref<SceneObject>(); };
     return who == Role::Batsman        ? of(CGameModuleHandler::Instance()->GetStriker())
-           : who == Role::Bowler       ? of(BowlerNow())
-           : who == Role::Wicketkeeper ? of(KeeperNow())
+           : who == Role::Bowler       ? of(CurrentBowler())
+           : who == Role::Wicketkeeper ? of(CurrentWicketKeeper())
                                        : Ref<SceneObject>();
 }
 void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
@@ -258,7 +260,7 @@ void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
 
 void CCutSceneModuleHandler::SetSequenceToExecute(Shot shot) {
     m_arrayOfStepsToExecute.clear();
-    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::What);
+    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::CutScene);
     if (plan == std::end(Plans) || (shot == Shot::StrikerhitSix && S::m_bStrikerARunCompleted)) return;
     if (plan->Data != Role::None) SetSequenceParameters(shot);
     const auto hub = GameModuleHandler();
@@ -273,35 +275,35 @@ void CCutSceneModuleHandler::SetSequenceToExecute(Shot shot) {
     if (plan->Players & Fielders) PlayFieldersTimepassAnimation();
     if (plan->Players & OwnCamera && hub->CameraModuleHandler()) hub->CameraModuleHandler()->SetCameraForCutScene();
     m_arrayOfStepsToExecute = {std::make_shared<DelayedStep>(plan->Seconds, [self = Ref(this)](float seconds) {
-        if (self) self->Hold(seconds);
+        if (self) self->StartDelay(seconds);
     })};
 }
 void CCutSceneModuleHandler::SetSequenceParameters(Shot shot) {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence == cutSceneSequences.end()) return;
     const auto& choices = sequence->cutSceneAnimations;
-    switch (std::ranges::find(Plans, shot, &ShotPlan::What)->Data) {
+    switch (std::ranges::find(Plans, shot, &ShotPlan::CutScene)->Data) {
     case Role::None: return;
     case Role::Batsman:
-        if (const auto* choice = AnyOf(choices.batsmanAnimations)) {
+        if (const auto* choice = RandomElement(choices.batsmanAnimations)) {
             S::strikerAnimations = choice->batsmanAnimations;
             AssignCameraValues(choice->cameraSettings);
         }
         return;
     case Role::Bowler:
-        if (const auto* choice = AnyOf(choices.bowlerAnimations)) {
+        if (const auto* choice = RandomElement(choices.bowlerAnimations)) {
             S::bowlerAnimations = choice->bowlerAnimations;
             AssignCameraValues(choice->cameraSettings);
         }
         return;
     case Role::Fielder:
-        if (const auto* choice = AnyOf(choices.fielderAnimations)) {
+        if (const auto* choice = RandomElement(choices.fielderAnimations)) {
             S::fielderAnimations = choice->fielderAnimations;
             AssignCameraValues(choice->cameraSettings);
         }
         return;
     case Role::Wicketkeeper:
-        if (const auto* choice = AnyOf(choices.wicketKeeperAnimations)) {
+        if (const auto* choice = RandomElement(choices.wicketKeeperAnimations)) {
             S::wicketkeeperAnimations = choice->wicketkeeperAnimations;
             AssignCameraValues(choice->cameraSettings);
         }
@@ -317,7 +319,7 @@ void CCutSceneModuleHandler::AssignCameraValues(const CutSceneCameraSettings& ca
     S::cameraTransitiontime = camera.cameraTransitiontime;
 }
 
-void CCutSceneModuleHandler::StopRunning() {
+void CCutSceneModuleHandler::StopSteps() {
     Stop(std::exchange(StartExecutionReference, {}));
     Stop(std::exchange(DelayExecutionReference, {}));
 }
@@ -325,7 +327,7 @@ void CCutSceneModuleHandler::SkipButtonCalled() {
     Commentary::Stop();
     OnExit();
 }
-void CCutSceneModuleHandler::GiveUp() {
+void CCutSceneModuleHandler::OnTimeout() {
     DebugUtils::Warning("a cut-scene has not ended by itself");
     OnExit();
 }
@@ -333,7 +335,7 @@ void CCutSceneModuleHandler::GiveUp() {
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
     // otherwise a transition that ends late would end the next cut-scene
-    StopRunning();
+    StopSteps();
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

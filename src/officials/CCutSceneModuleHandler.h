@@ -65,7 +65,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
     // the main character; null if the cut-scene shows several people
-    static Ref<SceneObject> Hero(CutSceneState shot);
+    static Ref<SceneObject> MainCharacter(CutSceneState shot);
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();
@@ -75,7 +75,7 @@ private:
     void PlayPopUpTransition(bool isFollowedByShots);
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
-    void Begin(Routine steps);
+    void RunSteps(Routine steps);
     // decides at random whether this cut-scene is played
     bool ProbabilityCalculator(CutSceneState shot) const;
     void SetSequenceToExecute(CutSceneState shot);
@@ -84,8 +84,8 @@ private:
     static void PlayFieldersTimepassAnimation();
     void ChooseAfterNormalBall();
     bool ChooseAfterBoundary();
-    void Hold(float seconds);
+    void StartDelay(float seconds);
     Routine DelayHandler(float seconds);
-    void StopRunning();
-    void GiveUp();
+    void StopSteps();
+    void OnTimeout();
 };

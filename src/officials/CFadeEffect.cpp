@@ -1,13 +1,13 @@
 #include "officials/CFadeEffect.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
-constexpr float Darkest = 0.97f; // greatest opacity in the nets
+constexpr float MaxNetsOpacity = 0.97f; // greatest opacity in the nets
 
 void CFadeEffect::Awake() {
     if (Instance) return Destroy(&Object());
@@ -19,14 +19,14 @@ void CFadeEffect::Initialize() {
     if (!m_FaderCanvasGroup) m_FaderCanvasGroup = Object().Get<Group>();
     if (!m_FaderImage) m_FaderImage = Object().Get<Picture>();
 }
-void CFadeEffect::SetImage(float alpha) {
+void CFadeEffect::SetImageOpacity(float alpha) {
     if (m_FaderImage) m_FaderImage->Tint = {0, 0, 0, alpha};
 }
 
 bool CFadeEffect::IsNetsMode() {
-    const bool isNets = Playing().IsPractice;
+    const bool isNets = CurrentMode().IsPractice;
     if (m_FaderCanvasGroup) m_FaderCanvasGroup->Alpha = isNets ? 0 : 1;
-    SetImage(isNets ? 1 : 0);
+    SetImageOpacity(isNets ? 1 : 0);
     return isNets;
 }
 
@@ -53,12 +53,12 @@ Routine CFadeEffect::StartFadeIn() { return Fade(1, 0); }
 Routine CFadeEffect::Fade(float from, float to) {
     // the cover is never quite transparent while it fades
     constexpr float Least = 0.01f;
-    SetImage(from);
+    SetImageOpacity(from);
     co_await Seconds(Delay);
     for (float timer = 0, done = 0; done < 1;) {
         timer += Time::RealDelta();
         done = FadeTime > 0 ? std::min(timer / FadeTime, 1.0f) : 1;
-        SetImage(Lerp(std::max(from, Least), std::max(to, Least), done));
+        SetImageOpacity(Lerp(std::max(from, Least), std::max(to, Least), done));
         co_await EndOfFrame();
     }
 }
@@ -75,25 +75,26 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
     if (callback) callback();
 }
 void CFadeEffect::NetsFadeIn() {
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, Darkest, m_TransitionTime, {}));
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, MaxNetsOpacity, m_TransitionTime,
+                        {}));
 }
 void CFadeEffect::NetsFadeOut(Callback callback) {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0, m_TransitionTime,
                         std::move(callback)));
 }
-void CFadeEffect::FadeInAndOut(Callback callback) { Run(DipToBlack(std::move(callback))); }
-Routine CFadeEffect::DipToBlack(Callback callback) {
+void CFadeEffect::FadeInAndOut(Callback callback) { Run(FadeToBlackAndBack(std::move(callback))); }
+Routine CFadeEffect::FadeToBlackAndBack(Callback callback) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
     NetsFadeOut(std::move(callback));
     co_await Seconds(1.3f * m_TransitionTime);
     StopRoutines();
 }
-void CFadeEffect::ChangeInTheDark(Callback change) {
+void CFadeEffect::ChangeWhileDark(Callback change) {
     GameModeChange();
     Run(DarkenAndChange(std::move(change)));
 }
-void CFadeEffect::BreakOff() {
+void CFadeEffect::Cancel() {
     StopRoutines();
     GameModeChange();
 }
@@ -101,7 +102,7 @@ Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
     if (change) change(); // this may change the camera's view, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, Darkest, 0, m_TransitionTime, {})); // so the cover starts dark again
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxNetsOpacity, 0, m_TransitionTime, {})); // so the cover starts dark again
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -26,9 +26,9 @@ public:
     // the callback is called when the picture is clear again
     void FadeInAndOut(Callback callback);
     // In the nets, this darkens the screen, calls `change`, and shows the picture again.
-    void ChangeInTheDark(Callback change);
+    void ChangeWhileDark(Callback change);
     // cancels a running fade together with its callback
-    void BreakOff();
+    void Cancel();
 
 protected:
     void Awake() override;
@@ -39,7 +39,7 @@ private:
     Routine StartFadeIn();
     Routine Fade(float from, float to);
     Routine FadeCanvasGroup(Ref<Group> group, float start, float end, float lerpTime, Callback callback);
-    Routine DipToBlack(Callback callback);
+    Routine FadeToBlackAndBack(Callback callback);
     Routine DarkenAndChange(Callback change);
-    void SetImage(float alpha);
+    void SetImageOpacity(float alpha);
 };

@@ -40,7 +40,7 @@ void CUmpire::PlayAnimation(UmpireAnimation a_anim) {
     const bool isForBoth = a_anim == UM_tumpire_alert || a_anim == UM_tumpire_move_left || a_anim == UM_tumpire_move_right ||
                            a_anim == UM_tumpire_walk;
     // all other animations are signals, which only the umpire behind the stumps gives
-    if (isMainUmp || isForBoth) m_currentHash = TriggerNamed(NameOf(a_anim));
+    if (isMainUmp || isForBoth) m_currentHash = AnimationHashOf(NameOf(a_anim));
     // the other umpire keeps his animation during a signal
     if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash);
 }
@@ -48,21 +48,21 @@ void CUmpire::ShowWalkieTalkie(bool isShown) {
     if (WalkieTalkie) WalkieTalkie->SetActive(isShown);
 }
 
-void CUmpire::Report(CUmpireState_StateEvents signal) {
+void CUmpire::NotifySignalEnd(CUmpireState_StateEvents signal) {
     if (m_umpireModuleHandler) m_umpireModuleHandler->AnimationCompleted(signal);
 }
-void CUmpire::AnimEventWideBallAnimationCompleted() { Report(WideBall); }
-void CUmpire::AnimEventNoBallAnimationCompleted() { Report(NoBall); }
-void CUmpire::AnimEventFreeHitAnimationCompleted() { Report(FreeHit); }
-void CUmpire::AnimEventFourAnimationCompleted() { Report(Four); }
-void CUmpire::AnimEventSixAnimationCompleted() { Report(Six); }
-void CUmpire::AnimEventOutAnimationCompleted() { Report(Out); }
-void CUmpire::AnimEventNotOutAnimationCompleted() { Report(NotOut); }
-void CUmpire::AnimEventDeadBallAnimationCompleted() { Report(DeadBall); }
-void CUmpire::AnimEventByeAnimationCompleted() { Report(Bye); }
-void CUmpire::AnimEventThirdUmpireAnimationCompleted() { Report(ThirdUmpire); }
-void CUmpire::AnimEventUmpireWalkieTalkieCompleted() { Report(UmpireWalkieTalkie); }
-void CUmpire::AnimEventUmpireRevokeLastDecisionCompleted() { Report(RevokeLastDecision); }
+void CUmpire::AnimEventWideBallAnimationCompleted() { NotifySignalEnd(WideBall); }
+void CUmpire::AnimEventNoBallAnimationCompleted() { NotifySignalEnd(NoBall); }
+void CUmpire::AnimEventFreeHitAnimationCompleted() { NotifySignalEnd(FreeHit); }
+void CUmpire::AnimEventFourAnimationCompleted() { NotifySignalEnd(Four); }
+void CUmpire::AnimEventSixAnimationCompleted() { NotifySignalEnd(Six); }
+void CUmpire::AnimEventOutAnimationCompleted() { NotifySignalEnd(Out); }
+void CUmpire::AnimEventNotOutAnimationCompleted() { NotifySignalEnd(NotOut); }
+void CUmpire::AnimEventDeadBallAnimationCompleted() { NotifySignalEnd(DeadBall); }
+void CUmpire::AnimEventByeAnimationCompleted() { NotifySignalEnd(Bye); }
+void CUmpire::AnimEventThirdUmpireAnimationCompleted() { NotifySignalEnd(ThirdUmpire); }
+void CUmpire::AnimEventUmpireWalkieTalkieCompleted() { NotifySignalEnd(UmpireWalkieTalkie); }
+void CUmpire::AnimEventUmpireRevokeLastDecisionCompleted() { NotifySignalEnd(RevokeLastDecision); }
 
 DESCRIBE(CUmpire, SkinnedMesh, WalkieTalkie, m_Head, m_Clothes)
 DESCRIBE_ACTIONS(CUmpire, AnimEventWideBallAnimationCompleted, AnimEventNoBallAnimationCompleted,

@@ -58,5 +58,5 @@ protected:
     void Awake() override;
 
 private:
-    void Report(CUmpireState_StateEvents signal);
+    void NotifySignalEnd(CUmpireState_StateEvents signal);
 };

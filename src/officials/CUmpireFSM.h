@@ -30,8 +30,8 @@ public:
     std::map<StateEvents, Ref<CUmpireState>>& m_DictUmpireStates = m_dicOfStates;
     Ref<SceneObject> m_ParentTransform;
 
-    CUmpireFSM() : CMatchMachine(Again::Stays) {}
-    static void AddState(Ref<CUmpireState> a_state) { Know(m_lstUmpireStates, a_state); }
+    CUmpireFSM() : CMatchMachine(Reentry::Ignore) {}
+    static void AddState(Ref<CUmpireState> a_state) { RememberState(m_lstUmpireStates, a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_lstUmpireStates); }
     using CMatchMachine::ChangeStateTo;

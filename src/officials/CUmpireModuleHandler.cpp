@@ -28,7 +28,7 @@ bool CUmpireModuleHandler::HasUmpiresAlready() const {
     return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning && !CGameSettings::ResumeMatch;
 }
 
-Ref<CUmpire> CUmpireModuleHandler::Make(const std::string& character, Vec3 place, int material) const {
+Ref<CUmpire> CUmpireModuleHandler::CreateUmpire(const std::string& character, Vec3 place, int material) const {
     const auto original = Load<SceneObject>(character);
     const auto umpire = original ? Instantiate(*original)->Get<CUmpire>() : Ref<CUmpire>();
     if (!umpire) return {};
@@ -42,9 +42,9 @@ Routine CUmpireModuleHandler::SetupAvatar() {
     if (HasUmpiresAlready()) co_return;
     _umpire1 = _umpire2 = {};
     CGameSettings::LoadingText = "Creating Umpire";
-    _umpire1 = Make("MainCharacters/umpire_01", Config::Reset_Position, 0);
+    _umpire1 = CreateUmpire("MainCharacters/umpire_01", Config::Reset_Position, 0);
     co_await NextFrame();
-    _umpire2 = Make("MainCharacters/umpire_02", Config::Leg_Umpire_Reset_Position1, 1);
+    _umpire2 = CreateUmpire("MainCharacters/umpire_02", Config::Leg_Umpire_Reset_Position1, 1);
 }
 
 void CUmpireModuleHandler::OnStart() {
@@ -70,21 +70,21 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (m_UmpireFSM) m_UmpireFSM->GameUpdate(a_fDeltaTime);
     for (const auto& umpire : m_listOfUmpire)
         if (umpire) umpire->GameUpdate(a_fDeltaTime);
-    EndSilentSignal(a_fDeltaTime);
+    EndSignalWithoutEvent(a_fDeltaTime);
 }
 // Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
 // can continue.
-void CUmpireModuleHandler::EndSilentSignal(float seconds) {
+void CUmpireModuleHandler::EndSignalWithoutEvent(float seconds) {
     // seconds, so that a report at the very end of the clip still arrives first
     constexpr float longEnough = 0.2f;
-    const auto umpire = IsAwaited ? GetUmpire() : Ref<CUmpire>();
+    const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
-    HasMoved = HasMoved || !isAtRest;
+    HasSignalStarted = HasSignalStarted || !isAtRest;
     SecondsAtRest = isAtRest ? SecondsAtRest + seconds : 0;
     if (SecondsAtRest < longEnough) return;
     const auto signal = m_UmpireFSM->m_currentState->m_stateEvent;
-    if (!HasMoved) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
+    if (!HasSignalStarted) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
     AnimationCompleted(signal);
 }
 void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
@@ -105,12 +105,12 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     // An umpire does not move aside while the match waits for his signal, or if one has already moved for this ball.
-    if (a_event == StateEvents::Move && (IsAwaited || !Aside.empty())) return;
+    if (a_event == StateEvents::Move && (IsSignalAwaited || !MovedAside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
-    IsAwaited = isAwaited;
+    IsSignalAwaited = isAwaited;
     SecondsAtRest = 0;
-    HasMoved = false;
+    HasSignalStarted = false;
     if (!_umpire1) return;
     // A repeated signal must be shown again, because the caller waits for its end. TransitionTo would ignore it.
     if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)
@@ -119,7 +119,7 @@ void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForSt
         m_UmpireFSM->TransitionTo(a_event);
 }
 void CUmpireModuleHandler::AnimationCompleted(StateEvents stateEvents) {
-    IsAwaited = false;
+    IsSignalAwaited = false;
     if (const auto callback = CallBack) callback(stateEvents);
 }
 
@@ -138,25 +138,25 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     umpire.Object().SetRotation(FromEuler({0, isLeftHanded ? 90.0f : 270.0f, 0}));
     return true;
 }
-void CUmpireModuleHandler::MakeWay(Vec3 from, Vec3 to) {
+void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
     constexpr float width = 0.6f; // metres to either side of the umpire
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {
-        if (!umpire || std::ranges::count(Aside, umpire)) continue;
+        if (!umpire || std::ranges::count(MovedAside, umpire)) continue;
         const Vec3 place = OnGround(umpire->Object().Position() - from);
         const float along = std::clamp(glm::dot(place, way) / std::max(glm::dot(way, way), 0.0001f), 0.0f, 1.0f);
         const Vec3 off = place - way * along;
         if (glm::length(off) > width) continue;
         const Vec3 right = umpire->Object().Rotation() * Vec3(1, 0, 0), across(way.z, 0, -way.x);
         const bool isRightOfIt = glm::dot(place, across) >= 0, isHisRight = glm::dot(right, across) >= 0;
-        Aside.push_back(umpire);
+        MovedAside.push_back(umpire);
         umpire->PlayAnimation(isRightOfIt == isHisRight ? CAnimationEnums::UmpireAnimation::UM_tumpire_move_right
                                                         : CAnimationEnums::UmpireAnimation::UM_tumpire_move_left);
     }
 }
 void CUmpireModuleHandler::ResetUmpirePosition() {
-    Aside.clear();
+    MovedAside.clear();
     if (!_umpire1) return;
     // a signal may have been interrupted while the umpire is visible
     const auto rest = [this](const Ref<CUmpire>& umpire) {
@@ -184,7 +184,7 @@ void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation 
         if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
-    IsAwaited = false; // the current signal is interrupted
+    IsSignalAwaited = false; // the current signal is interrupted
     if (m_UmpireFSM && m_UmpireFSM->m_currentState)
         PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
 }
@@ -215,7 +215,7 @@ void CUmpireModuleHandler::SetMaterialForTeamIdMode(CGameSettings_TeamIdMode tea
     if (outfit != m_UmpireSkinTypeForTeamIdModes.end() && index < outfit->m_Material.size())
         skinnedMeshRenderer.Materials = {outfit->m_Material[index]};
 }
-void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { KeepShadowOfGround(a_Umpire); }
+void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { SelectShadowForGround(a_Umpire); }
 
 DESCRIBE(UmpireSkinTypeForTeamIdModes, m_TeamIdMode, m_Material)
 DESCRIBE(CUmpireModuleHandler, m_UmpireFSM, m_UmpireSkinTypeForTeamIdModes)

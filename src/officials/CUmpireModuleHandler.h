@@ -45,7 +45,7 @@ public:
     // puts both umpires in position for the next ball
     void ResetUmpirePosition();
     // lets umpires move aside who stand in the way of a ball or a fielder
-    void MakeWay(Vec3 from, Vec3 to);
+    void MoveUmpiresAside(Vec3 from, Vec3 to);
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
@@ -60,12 +60,12 @@ private:
     // how long the umpire has been standing still since a signal was requested
     float SecondsAtRest = 0;
     // umpires who have moved aside, and stay there until the ball is over
-    std::vector<Ref<CUmpire>> Aside;
-    bool IsAwaited = false, HasMoved = false;
-    void EndSilentSignal(float seconds);
+    std::vector<Ref<CUmpire>> MovedAside;
+    bool IsSignalAwaited = false, HasSignalStarted = false;
+    void EndSignalWithoutEvent(float seconds);
     // true if the umpires of an earlier innings are still on the field
     bool HasUmpiresAlready() const;
-    Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;
+    Ref<CUmpire> CreateUmpire(const std::string& character, Vec3 place, int material) const;
     bool PlaceAtSquareLeg(CUmpire& umpire) const;
     static void PlaceBehindStumps(CUmpire& umpire);
 };

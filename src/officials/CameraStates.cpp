@@ -20,21 +20,21 @@
 
 namespace {
 // while the driver is on, virtual cameras control the main camera
-void SwitchRig(const Ref<Camera>& camera, bool isOn) {
+void SetVirtualCamerasEnabled(const Ref<Camera>& camera, bool isOn) {
     if (const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(isOn);
 }
 } // namespace
 
 void CCameraViewState::OnEnter() {
     CCameraState::OnEnter();
-    LookFrom(StartAt);
+    StartFromView(StartAt);
 }
 void CCameraUserBattingState::OnEnter() {
     CCameraViewState::OnEnter();
-    if (CameraRef) NearBefore = std::exchange(CameraRef->Near, Near);
+    if (CameraRef) PreviousNearPlane = std::exchange(CameraRef->Near, NearPlane);
 }
 void CCameraUserBattingState::OnExit() {
-    if (CameraRef) CameraRef->Near = NearBefore;
+    if (CameraRef) CameraRef->Near = PreviousNearPlane;
     CCameraViewState::OnExit();
 }
 void CCameraScenicState::OnEnter() {
@@ -45,36 +45,36 @@ void CCameraScenicState::OnExit() {
     CCameraViewState::OnExit();
     CGameFSM::S_FSM->RemoveSkipPage();
 }
-void CCameraScenicState::TakeStadiumViews() {
-    const auto views = StadiumBasedCameraSettings::Of(m_StadiumBasedCameraSettings);
+void CCameraScenicState::UseStadiumViews() {
+    const auto views = StadiumBasedCameraSettings::ForSelectedStadium(m_StadiumBasedCameraSettings);
     if (!views) return;
     StartAt = views->m_CameraStart;
     EndAt = views->m_CameraEnd;
 }
 void CCameraBatsmanEntry::OnEnter() {
-    TakeStadiumViews();
+    UseStadiumViews();
     CCameraScenicState::OnEnter();
 }
 void CCameraBatsmanExit::OnEnter() {
-    TakeStadiumViews();
+    UseStadiumViews();
     CCameraScenicState::OnEnter();
 }
 void CCameraFielderEntry::OnEnter() {
-    TakeStadiumViews();
+    UseStadiumViews();
     CCameraScenicState::OnEnter();
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
 }
 
 void CCameraCupCeremonyState::OnEnter() {
     CCameraScenicState::OnEnter();
-    Run(Film());
+    Run(PlayShots());
 }
-Routine CCameraCupCeremonyState::Film() {
+Routine CCameraCupCeremonyState::PlayShots() {
     for (const auto& shot : Shots) {
         StopCameraMovement();
         EndAt = shot.To;
         TransitionTime = shot.Seconds;
-        LookFrom(StartAt = shot.From);
+        StartFromView(StartAt = shot.From);
         co_await Seconds(shot.Seconds);
     }
 }
@@ -84,7 +84,7 @@ void CCameraCupCeremonyState::OnExit() {
 }
 
 void CCameraIdleState::OnEnter() {
-    if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
+    if (CCameraFSM::Instance) SetVirtualCamerasEnabled(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
@@ -97,7 +97,7 @@ void CCameraIdleState::OnEnter() {
 }
 void CCameraIdleState::OnExit() {
     CCameraViewState::OnExit();
-    SwitchRig(CameraRef, true);
+    SetVirtualCamerasEnabled(CameraRef, true);
 }
 
 // The camera stops moving 0.25 seconds before the bowler releases the ball, because a batsman needs a still picture to time the
@@ -117,7 +117,7 @@ void CCameraBowlerFollowState::OnEnter() {
 
 void CCameraUmpireState::OnEnter() {
     LightFaces(0.6f); // the sun is usually behind the umpire
-    if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
+    if (CCameraFSM::Instance) SetVirtualCamerasEnabled(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
     // true if the umpire gives a second signal
     const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this;

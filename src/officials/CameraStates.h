@@ -23,7 +23,7 @@ public:
 
 protected:
     using CCameraViewState::CCameraViewState;
-    void TakeStadiumViews(); // uses the views for the current ground, if there are any
+    void UseStadiumViews(); // uses the views for the current ground, if there are any
 };
 
 #define CAMERA_STATE(Name, Base, Event)                                                                                          \
@@ -46,8 +46,8 @@ public:
 
 private:
     // near clipping plane in metres: hides the head of the wicketkeeper, who stands closer to the camera, but not the grass
-    static constexpr float Near = 4.5f;
-    float NearBefore = 0;
+    static constexpr float NearPlane = 4.5f;
+    float PreviousNearPlane = 0;
 };
 
 struct GlidingShot {
@@ -63,7 +63,7 @@ public:
     void OnExit() override;
 
 private:
-    Routine Film();
+    Routine PlayShots();
 };
 // the view between two balls
 class CCameraIdleState : public CCameraViewState {

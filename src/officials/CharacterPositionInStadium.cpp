@@ -3,13 +3,14 @@
 #include "platform/core/Describe.h"
 #include "presentation/ground/Grounds.h"
 
-std::optional<CharacterPositionInStadium> CharacterPositionInStadium::Of(const std::vector<CharacterPositionInStadium>& places) {
-    return Grounds::Row<CharacterPositionInStadium>(
+std::optional<CharacterPositionInStadium>
+CharacterPositionInStadium::ForSelectedStadium(const std::vector<CharacterPositionInStadium>& places) {
+    return Grounds::RowForGround<CharacterPositionInStadium>(
         places, &CharacterPositionInStadium::m_GameScenes, CGameSettings::m_SelectedStadiumScene,
-        [](auto& place, const Grounds::Turned& turned) {
-            place.m_CharacterPosition = turned.Place(place.m_CharacterPosition);
-            place.m_CharacterRotation = turned.Rotation(place.m_CharacterRotation);
-            place.m_CharacterRotation01 = turned.Rotation(place.m_CharacterRotation01);
+        [](auto& place, const Grounds::EntranceRotation& turned) {
+            place.m_CharacterPosition = turned.RotatePosition(place.m_CharacterPosition);
+            place.m_CharacterRotation = turned.RotateAngles(place.m_CharacterRotation);
+            place.m_CharacterRotation01 = turned.RotateAngles(place.m_CharacterRotation01);
         });
 }
 

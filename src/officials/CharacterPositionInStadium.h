@@ -10,5 +10,5 @@ struct CharacterPositionInStadium {
     Vec3 m_CharacterRotation01{0};                       // the rotation for a left-handed batsman
 
     // The entry for the current ground; empty if the list is.
-    static std::optional<CharacterPositionInStadium> Of(const std::vector<CharacterPositionInStadium>& places);
+    static std::optional<CharacterPositionInStadium> ForSelectedStadium(const std::vector<CharacterPositionInStadium>& places);
 };

@@ -45,8 +45,8 @@ void CinematicBase::Deactivate() {
     for (const auto& moved : std::exchange(childParentPairs, {})) {
         if (!moved.Player) continue;
         if (moved.Player->Parent() != moved.Parent) moved.Player->SetParent(moved.Parent);
-        moved.Player->SetLocalPosition(moved.Place);
-        moved.Player->SetLocalRotation(moved.Turn);
+        moved.Player->SetLocalPosition(moved.Position);
+        moved.Player->SetLocalRotation(moved.Rotation);
     }
     ReEnableDiscardedPlayers();
     if (!director) return;
@@ -70,7 +70,7 @@ void CinematicBase::ReParentPlayer(const std::string& parentObjectName, Ref<Scen
     player->SetLocalPosition(Vec3(0));
     player->SetLocalRotation(Quat(1, 0, 0, 0));
 }
-void CinematicBase::PlaceAt(const std::string& anchor, Ref<SceneObject> player) {
+void CinematicBase::MoveToAnchor(const std::string& anchor, Ref<SceneObject> player) {
     const auto place = FindTransform(anchor, false);
     if (!place || !player) return;
     Remember(player);

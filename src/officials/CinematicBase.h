@@ -47,7 +47,7 @@ protected:
     // moves the player to the named anchor object, and makes the anchor the parent
     void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player);
     // moves the player to the named anchor object, but keeps the parent
-    void PlaceAt(const std::string& anchor, Ref<SceneObject> player);
+    void MoveToAnchor(const std::string& anchor, Ref<SceneObject> player);
     Ref<SceneObject> FindTransform(const std::string& name, bool includeInactive) const;
     void DiscardViewObstructingPlayers(const Camera& camera, const std::vector<Ref<SceneObject>>& players);
     void ReEnableDiscardedPlayers();
@@ -56,8 +56,8 @@ private:
     // a player's parent, position and rotation before the cinematic
     struct Moved {
         Ref<SceneObject> Player, Parent;
-        Vec3 Place;
-        Quat Turn;
+        Vec3 Position;
+        Quat Rotation;
     };
     std::vector<Moved> childParentPairs;
     void Remember(const Ref<SceneObject>& player);

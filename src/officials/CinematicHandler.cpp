@@ -20,9 +20,9 @@ void CinematicHandler::Initialize() {
         cinematicList.push_back(cinematic);
     }
 }
-void CinematicHandler::Prepare() {
+void CinematicHandler::PrepareAnimations() {
     for (const auto& cinematic : cinematicList)
-        if (cinematic && cinematic->director) cinematic->director->Prepare();
+        if (cinematic && cinematic->director) cinematic->director->PreloadClips();
 }
 Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
     for (const auto& cinematic : cinematicList)
@@ -32,7 +32,7 @@ Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
 }
 
 void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture) {
-    LetGo();
+    EndFrozenCinematic();
     const auto cinematic = GetCinematic(scene);
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
@@ -43,11 +43,11 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;
-    StaysInPicture = staysInPicture;
+    KeepsLastFrame = staysInPicture;
     try {
         cinematic->Activate();
         // continues with the actors that were found, because the caller waits for the cinematic's end
-    } catch (...) { LogCaught("cinematic"); }
+    } catch (...) { LogCaughtException("cinematic"); }
     StopListener = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();
     Stop(std::exchange(fadeEffectRoutine, {}));
@@ -55,7 +55,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
 }
 Routine CinematicHandler::FadeEffectRoutine() {
     const auto cinematic = currentCinematic;
-    if (StaysInPicture) co_return;
+    if (KeepsLastFrame) co_return;
     co_await Until(
         [cinematic] { return !cinematic || cinematic->director->Position() > cinematic->director->Length() - FadeSeconds; });
     if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
@@ -68,19 +68,19 @@ void CinematicHandler::OnCinematicStopped() {
     if (cinematic) {
         cinematic->director->Stopped.Remove(StopListener);
         Stop(std::exchange(fadeEffectRoutine, {}));
-        if (StaysInPicture) {
-            Standing = cinematic;
-            cinematic->director->Hold();
+        if (KeepsLastFrame) {
+            FrozenCinematic = cinematic;
+            cinematic->director->KeepLastPose();
         } else
             cinematic->Deactivate();
     }
     Listeners<> waiting;
     for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
     waiting();
-    if (cinematic && cinematic != Standing && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
+    if (cinematic && cinematic != FrozenCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
 }
-void CinematicHandler::LetGo() {
-    if (const auto scene = std::exchange(Standing, {})) scene->Deactivate();
+void CinematicHandler::EndFrozenCinematic() {
+    if (const auto scene = std::exchange(FrozenCinematic, {})) scene->Deactivate();
 }
 void CinematicHandler::StopCinematic(CinematicScene scene) {
     const auto cinematic = scene == CinematicScene::NONE ? currentCinematic : GetCinematic(scene);

@@ -15,11 +15,11 @@ public:
 
     void Initialize(); // finds the cinematics among the child objects
     // prepares the animations of all cinematics while the stadium is loading
-    void Prepare();
+    void PrepareAnimations();
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
     // ends a cinematic that has stayed at its last frame
-    void LetGo();
-    bool IsInPicture() const { return currentCinematic || Standing; }
+    void EndFrozenCinematic();
+    bool IsVisible() const { return currentCinematic || FrozenCinematic; }
     void StopCinematic(CinematicScene scene); // NONE stops whichever is playing
     void ResetCinematics();                   // makes all camera tracks available again
     // logs an error and returns null if there is no such cinematic
@@ -30,6 +30,6 @@ private:
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
     int StopListener = 0;
-    bool StaysInPicture = false;
-    Ref<CinematicBase> Standing;
+    bool KeepsLastFrame = false;
+    Ref<CinematicBase> FrozenCinematic;
 };

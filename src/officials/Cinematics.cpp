@@ -19,7 +19,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
-#include "match/PeopleNow.h"
+#include "match/CurrentPlayers.h"
 #include "officials/CCameraSetting.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
@@ -38,7 +38,7 @@ using Hand = CPlayerModel_EPlayerHandness;
 
 namespace {
 CGameModuleHandler& Hub() { return *CGameModuleHandler::Instance(); }
-std::vector<Ref<CFielder>> FieldersOfTheMatch() {
+std::vector<Ref<CFielder>> AllFielders() {
     std::vector<Ref<CFielder>> here;
     for (const auto& fielder : Hub().FieldingModuleHandler()->ListOfFielder())
         if (fielder) here.push_back(fielder);
@@ -53,17 +53,17 @@ bool IsLeftHanded(const Ref<CBatsman>& batsman) {
     const auto player = batsman->QBPlayer();
     return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand != Hand::Right;
 }
-int Any(size_t count) { return Random::Shared().Between(0, static_cast<int>(count)); }
+int RandomIndex(size_t count) { return Random::Shared().Between(0, static_cast<int>(count)); }
 void ShowBall(bool isShown) {
     const auto balls = Hub().BallModuleHandler();
     if (balls && balls->m_ball) balls->m_ball->Object().SetActive(isShown);
 }
 // called again in each frame until all actors are ready, because a change of the camera's view removes the black cover
-void BeginInTheDark() {
+void FadeInFromBlack() {
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
 // the number formed by the digits in a name; 0 if there are none
-int NumberIn(const std::string& name) {
+int ParseNumberIn(const std::string& name) {
     int number = 0;
     for (const char letter : name)
         if (std::isdigit(static_cast<unsigned char>(letter))) number = number * 10 + (letter - '0');
@@ -85,9 +85,9 @@ bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
     ReParentPlayer(role, &player->Object());
     return true;
 }
-bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player) {
+bool MatchCinematic::CastKeepingParent(const std::string& role, Ref<CQBPlayer> player) {
     if (!Bind(role, player)) return false;
-    PlaceAt(role, &player->Object());
+    MoveToAnchor(role, &player->Object());
     return true;
 }
 void MatchCinematic::LateUpdate() {
@@ -101,41 +101,42 @@ void MatchCinematic::Deactivate() {
     Others.ShowAgain();
     Actors.clear();
 }
-Routine MatchCinematic::OnceCleared(std::function<void()> gather) {
+Routine MatchCinematic::AfterFieldIsCleared(std::function<void()> gather) {
     // waits four frames, in which the last ball is cleared away and all fielders return to their positions
     for (int frame = 0; frame < 4; ++frame) {
         co_await EndOfFrame();
-        BeginInTheDark();
+        FadeInFromBlack();
     }
     gather();
 }
-void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
-    if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right)) HandsSwapped.push_back(batsman);
+void MatchCinematic::MakeRightHanded(const Ref<CBatsman>& batsman) {
+    if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right))
+        SwitchedToRightHanded.push_back(batsman);
 }
-void MatchCinematic::StopRuns() {
+void MatchCinematic::StopRunning() {
     Hub().StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     Hub().NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     CGameSettings::isFrontFootAnimation = false; // otherwise the striker would return to his guard position
 }
 void MatchCinematic::RestoreHands() {
-    for (const auto& batsman : std::exchange(HandsSwapped, {}))
+    for (const auto& batsman : std::exchange(SwitchedToRightHanded, {}))
         if (batsman) Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Left);
 }
-void MatchCinematic::HideInTheWay(const std::vector<Ref<CFielder>>& but) {
+void MatchCinematic::AllowHidingFielders(const std::vector<Ref<CFielder>>& but) {
     rejectablePlayers.clear();
-    for (const auto& fielder : FieldersOfTheMatch())
+    for (const auto& fielder : AllFielders())
         if (std::ranges::find(but, fielder) == but.end()) rejectablePlayers.push_back(&fielder->Object());
 }
-void MatchCinematic::ClearField() {
-    HideInTheWay();
+void MatchCinematic::AllowHidingNonActors() {
+    AllowHidingFielders();
     for (const Ref<CQBPlayer>& player :
-         std::initializer_list<Ref<CQBPlayer>>{BowlerNow(), KeeperNow(), Hub().GetStriker(), Hub().GetNonStriker()})
+         std::initializer_list<Ref<CQBPlayer>>{CurrentBowler(), CurrentWicketKeeper(), Hub().GetStriker(), Hub().GetNonStriker()})
         if (player) rejectablePlayers.push_back(&player->Object());
     std::erase_if(rejectablePlayers, [this](const auto& player) { return std::ranges::find(Actors, player) != Actors.end(); });
 }
-void MatchCinematic::FieldersToTheirPlaces() { Hub().FieldingModuleHandler()->SetFielderPosition(); }
-void MatchCinematic::PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places) {
-    const auto found = StadiumBasedPositionAndRotation::Of(places);
+void MatchCinematic::ResetFielderPositions() { Hub().FieldingModuleHandler()->SetFielderPosition(); }
+void MatchCinematic::MoveToStadiumPosition(const std::vector<StadiumBasedPositionAndRotation>& places) {
+    const auto found = StadiumBasedPositionAndRotation::ForSelectedStadium(places);
     if (!found) return;
     Object().SetPosition(found->m_Position);
     Object().SetRotation(FromEuler(found->m_Rotation));
@@ -143,70 +144,70 @@ void MatchCinematic::PlaceFor(const std::vector<StadiumBasedPositionAndRotation>
 
 void WicketCelebrationFieldersCinematic_01::Activate() {
     CinematicBase::Activate();
-    const auto fielders = FieldersOfTheMatch();
+    const auto fielders = AllFielders();
     std::vector<Ref<CFielder>> cast;
     if (fielders.size() >= maxFielderCount) {
-        const int first = Any(fielders.size() - maxFielderCount + 1);
+        const int first = RandomIndex(fielders.size() - maxFielderCount + 1);
         for (int i = first; i < first + maxFielderCount; ++i)
             if (Cast("Fielder" + std::to_string(cast.size() + 1), fielders[static_cast<size_t>(i)]))
                 cast.push_back(fielders[static_cast<size_t>(i)]);
     }
-    HideInTheWay(cast);
+    AllowHidingFielders(cast);
 }
 void WicketCelebrationFieldersCinematic_02::Activate() {
     CinematicBase::Activate();
-    auto fielders = FieldersOfTheMatch();
+    auto fielders = AllFielders();
     std::vector<Ref<CFielder>> cast;
     while (cast.size() < 2 && !fielders.empty()) {
-        const auto picked = fielders.begin() + Any(fielders.size());
+        const auto picked = fielders.begin() + RandomIndex(fielders.size());
         if (Cast("Fielder" + std::to_string(cast.size() + 1), *picked)) cast.push_back(*picked);
         fielders.erase(picked);
     }
-    HideInTheWay(cast);
+    AllowHidingFielders(cast);
 }
 
 void BattingEntryCinematic::Activate() {
     CinematicBase::Activate();
-    PlaceFor(m_CharacterPositionInStadium);
+    MoveToStadiumPosition(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
         Cast("Striker_1", striker);
-        TurnRightHanded(striker);
+        MakeRightHanded(striker);
         const bool isLeftHanded = IsLeftHanded(partner);
-        TurnRightHanded(partner);
+        MakeRightHanded(partner);
         Cast(isLeftHanded ? "Striker_2_LT" : "Striker_2", partner);
     }
-    HideInTheWay();
+    AllowHidingFielders();
 }
 void BattingEntryCinematic::Deactivate() {
     MatchCinematic::Deactivate();
     RestoreHands();
-    FieldersToTheirPlaces();
+    ResetFielderPositions();
 }
 
 void BatsmanCenturyCinematic::Activate() {
     CinematicBase::Activate();
-    StopRuns();
+    StopRunning();
     Cast("Striker", Hub().GetStriker());
-    HideInTheWay();
+    AllowHidingFielders();
 }
 
 void BatsmanCommunicatingCinematic::Activate() {
     CinematicBase::Activate();
-    StopRuns();
+    StopRunning();
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
         Cast("Striker", striker);
         Cast("NonStriker", partner);
     }
-    TurnRightHanded(striker);
-    TurnRightHanded(partner);
-    HideInTheWay();
+    MakeRightHanded(striker);
+    MakeRightHanded(partner);
+    AllowHidingFielders();
 }
 void BatsmanCommunicatingCinematic::Deactivate() {
     MatchCinematic::Deactivate();
     RestoreHands();
-    FieldersToTheirPlaces();
+    ResetFielderPositions();
 }
 
 Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count,
@@ -228,11 +229,12 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
         model->m_iID = line->m_ModelPlayer->m_iID;
         player->SetQBPlayer(model);
         side->SetFielderData(player, isUsers);
-        if (const auto cap = player->m_CapModel.m_ModelSkinMeshRenderer; cap && cap->IsEnabled()) cap->SetEnabled(Any(2) == 1);
+        if (const auto cap = player->m_CapModel.m_ModelSkinMeshRenderer; cap && cap->IsEnabled())
+            cap->SetEnabled(RandomIndex(2) == 1);
         if (const auto goggles = player->m_GogglesModel.m_ModelSkinMeshRenderer) goggles->SetEnabled(false);
         if (player->m_NightShadowObject) player->m_NightShadowObject->SetActive(false);
         Cast(role + std::to_string(number++), player);
-        BeginInTheDark();
+        FadeInFromBlack();
         co_await NextFrame();
     }
 }
@@ -244,9 +246,9 @@ void CreatedPlayersCinematic::Deactivate() {
 
 void BattingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(OnceCleared([this] { Gather(); }));
+    Run(AfterFieldIsCleared([this] { CastActors(); }));
 }
-void BattingTeamWinCelebrationCinematic_01::Gather() {
+void BattingTeamWinCelebrationCinematic_01::CastActors() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
         Cast("Striker", striker);
@@ -254,16 +256,16 @@ void BattingTeamWinCelebrationCinematic_01::Gather() {
     }
     Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->BattingSide(), "Player_", playerCount,
                                  {IdOf(striker), IdOf(partner)}));
-    Bats.clear();
+    HiddenBats.clear();
     for (const auto& batsman : {striker, partner})
         if (batsman)
-            for (const auto& bat : batsman->Object().InChildren<CBat>()) Bats.push_back(bat);
-    for (const auto& bat : Bats) bat->Object().SetActive(false);
-    ClearField();
+            for (const auto& bat : batsman->Object().InChildren<CBat>()) HiddenBats.push_back(bat);
+    for (const auto& bat : HiddenBats) bat->Object().SetActive(false);
+    AllowHidingNonActors();
 }
 void BattingTeamWinCelebrationCinematic_01::Deactivate() {
     CreatedPlayersCinematic::Deactivate();
-    for (const auto& bat : std::exchange(Bats, {}))
+    for (const auto& bat : std::exchange(HiddenBats, {}))
         if (bat) bat->Object().SetActive(true);
 }
 
@@ -271,38 +273,38 @@ void PrizeDistributionCinematic_02::Activate() {
     CinematicBase::Activate();
     Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData, "Player", playerCount, {}));
     AutoToggleFireFX();
-    ClearField();
+    AllowHidingNonActors();
 }
 void PrizeDistributionCinematic_02::LateUpdate() {
     CreatedPlayersCinematic::LateUpdate();
-    if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Give(Object().Find("Cup"), players.front()->Object());
-    Cup.Follow();
+    if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Attach(Object().Find("Cup"), players.front()->Object());
+    Cup.FollowHands();
 }
 void PrizeDistributionCinematic_02::AutoToggleFireFX() {
     if (activeRenderCamera < 0) return;
-    const int take = NumberIn(director->Tracks[static_cast<size_t>(activeRenderCamera)].Name);
+    const int take = ParseNumberIn(director->Tracks[static_cast<size_t>(activeRenderCamera)].Name);
     if (take == 0) return;
     for (auto& track : director->Tracks)
-        if (track.Name.find(FIRE_FX_TAG) != std::string::npos) track.IsMuted = NumberIn(track.Name) != take;
+        if (track.Name.find(FIRE_FX_TAG) != std::string::npos) track.IsMuted = ParseNumberIn(track.Name) != take;
 }
 
 void BowlingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(OnceCleared([this] { Gather(); }));
+    Run(AfterFieldIsCleared([this] { CastActors(); }));
 }
-void BowlingTeamWinCelebrationCinematic_01::Gather() {
+void BowlingTeamWinCelebrationCinematic_01::CastActors() {
     std::vector<Ref<CFielder>> cast;
     const auto bowler = Hub().BowlingModuleHandler()->Bowler();
     if (Cast("Bowler", bowler)) cast.push_back(bowler);
     int number = 1;
-    for (const auto& fielder : FieldersOfTheMatch()) {
+    for (const auto& fielder : AllFielders()) {
         if (cast.size() > fieldersCount) break;
         if (std::ranges::find(cast, fielder) != cast.end() || !Cast("Fielder_" + std::to_string(number), fielder)) continue;
         cast.push_back(fielder);
         ++number;
     }
     ShowBall(false);
-    ClearField();
+    AllowHidingNonActors();
 }
 void BowlingTeamWinCelebrationCinematic_01::Deactivate() {
     MatchCinematic::Deactivate();
@@ -311,7 +313,7 @@ void BowlingTeamWinCelebrationCinematic_01::Deactivate() {
 
 void BattingSingleEntryCinematic::Activate() {
     CinematicBase::Activate();
-    PlaceFor(m_CharacterPositionInStadium);
+    MoveToStadiumPosition(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     // The new batsman uses the avatar of the one who is out, which may be at either end.
     if (striker && (striker->m_IsBatsmanOut || CGameSettings::m_IsStrikerOutOnLastBall))
@@ -321,7 +323,7 @@ void BattingSingleEntryCinematic::Activate() {
     else if (!batsman)
         batsman = striker;
     Cast("Striker", batsman);
-    HideInTheWay();
+    AllowHidingFielders();
 }
 
 void CaptainSettingUpFieldingCinematics::Activate() {
@@ -336,7 +338,7 @@ Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
     if (cards)
         for (const auto& card : *cards)
             if (card.m_IsCaptain) captainId = card.m_PlayerId;
-    auto fielders = FieldersOfTheMatch();
+    auto fielders = AllFielders();
     // the bowler takes the captain's role if the captain is not on the field
     Ref<CFielder> captain = Hub().BowlingModuleHandler()->Bowler();
     const auto keepers = Hub().WicketKeeperModuleHandler();
@@ -346,58 +348,58 @@ Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
     if (keepers) std::erase(fielders, Ref<CFielder>(keepers->m_WicketKeeperInstance));
     std::erase(fielders, captain);
     std::vector<Ref<CFielder>> cast;
-    if (CastWhereHeStands("Captain", captain)) cast.push_back(captain);
+    if (CastKeepingParent("Captain", captain)) cast.push_back(captain);
     for (int number = 1; number <= 2 && !fielders.empty(); ++number) {
-        const auto picked = fielders.begin() + Any(fielders.size());
-        if (CastWhereHeStands("Fielder" + std::to_string(number), *picked)) cast.push_back(*picked);
+        const auto picked = fielders.begin() + RandomIndex(fielders.size());
+        if (CastKeepingParent("Fielder" + std::to_string(number), *picked)) cast.push_back(*picked);
         fielders.erase(picked);
     }
-    HideInTheWay(cast);
+    AllowHidingFielders(cast);
 }
 void CaptainSettingUpFieldingCinematics::Deactivate() {
     MatchCinematic::Deactivate();
-    FieldersToTheirPlaces();
+    ResetFielderPositions();
 }
 
 void InningBreakCinematics::Activate() {
     CinematicBase::Activate();
-    Run(OnceCleared([this] { Gather(); }));
+    Run(AfterFieldIsCleared([this] { CastActors(); }));
     rejectablePlayers.clear();
     if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
         rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
     if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
         rejectablePlayers.push_back(&balls->m_ball->Object());
 }
-void InningBreakCinematics::Gather() {
+void InningBreakCinematics::CastActors() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
-    TurnRightHanded(striker);
-    TurnRightHanded(partner);
-    CastWhereHeStands("Striker", striker);
-    CastWhereHeStands("NonStriker", partner);
+    MakeRightHanded(striker);
+    MakeRightHanded(partner);
+    CastKeepingParent("Striker", striker);
+    CastKeepingParent("NonStriker", partner);
     int number = 1;
     for (const auto& umpire : Hub().UmpireModuleHandler()->ListOfUmpire())
-        if (number <= 2) CastWhereHeStands("Umpire_" + std::to_string(number++), umpire);
-    auto fielders = FieldersOfTheMatch();
+        if (number <= 2) CastKeepingParent("Umpire_" + std::to_string(number++), umpire);
+    auto fielders = AllFielders();
     const Ref<CFielder> bowler = Hub().BowlingModuleHandler()->Bowler();
     if (bowler && std::ranges::find(fielders, bowler) == fielders.end()) fielders.push_back(bowler);
     number = 1;
-    for (const auto& fielder : fielders) CastWhereHeStands("Fielder_" + std::to_string(number++), fielder);
+    for (const auto& fielder : fielders) CastKeepingParent("Fielder_" + std::to_string(number++), fielder);
 }
 void InningBreakCinematics::Deactivate() {
     MatchCinematic::Deactivate();
     RestoreHands();
-    FieldersToTheirPlaces();
+    ResetFielderPositions();
 }
 
 void BowlingTeamEntry::Activate() {
     CinematicBase::Activate();
-    auto side = FieldersOfTheMatch();
-    for (const Ref<CFielder>& other : std::initializer_list<Ref<CFielder>>{BowlerNow(), KeeperNow()})
+    auto side = AllFielders();
+    for (const Ref<CFielder>& other : std::initializer_list<Ref<CFielder>>{CurrentBowler(), CurrentWicketKeeper()})
         if (other && std::ranges::find(side, other) == side.end()) side.push_back(other);
     int number = 1;
     for (const auto& fielder : side) Cast("Fielder" + std::to_string(number++), fielder);
     rejectablePlayers.clear();
-    const auto place = StadiumBasedCameraSettings::Of(m_StadiumBasedCameraSettings);
+    const auto place = StadiumBasedCameraSettings::ForSelectedStadium(m_StadiumBasedCameraSettings);
     if (!place) return;
     Object().SetPosition(place->m_CameraStart.Position);
     Object().SetRotation(FromEuler(place->m_CameraStart.Rotation));

@@ -18,25 +18,25 @@ protected:
     void LateUpdate() override;
     // binds the player to the role and moves him to its anchor; false if there is no player
     bool Cast(const std::string& role, Ref<CQBPlayer> player);
-    bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
+    bool CastKeepingParent(const std::string& role, Ref<CQBPlayer> player);
     // calls `gather` once the field has been cleared after the last ball of an innings
-    Routine OnceCleared(std::function<void()> gather);
+    Routine AfterFieldIsCleared(std::function<void()> gather);
     // ends the batsmen's runs: after a boundary they continue during the cinematic, and would move the actors
-    void StopRuns();
+    void StopRunning();
     // the animation clips are made for right-handed batsmen
-    void TurnRightHanded(const Ref<CBatsman>& batsman);
+    void MakeRightHanded(const Ref<CBatsman>& batsman);
     void RestoreHands();
     // marks all fielders except those in `but` as players who may be hidden
-    void HideInTheWay(const std::vector<Ref<CFielder>>& but = {});
+    void AllowHidingFielders(const std::vector<Ref<CFielder>>& but = {});
     // marks everybody except the actors as players who may be hidden, for cinematics after a match
-    void ClearField();
-    void FieldersToTheirPlaces();
+    void AllowHidingNonActors();
+    void ResetFielderPositions();
     // moves the cinematic to its position in the selected stadium
-    void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places);
+    void MoveToStadiumPosition(const std::vector<StadiumBasedPositionAndRotation>& places);
 
 private:
     bool Bind(const std::string& role, const Ref<CQBPlayer>& player);
-    std::vector<Ref<CBatsman>> HandsSwapped;
+    std::vector<Ref<CBatsman>> SwitchedToRightHanded;
     std::vector<Ref<SceneObject>> Actors;
     Bystanders Others;
 };
@@ -85,8 +85,8 @@ public:
     void Deactivate() override;
 
 private:
-    void Gather();
-    std::vector<Ref<CBat>> Bats;
+    void CastActors();
+    std::vector<Ref<CBat>> HiddenBats;
 };
 class PrizeDistributionCinematic_02 : public CreatedPlayersCinematic {
 public:
@@ -109,7 +109,7 @@ public:
     void Deactivate() override;
 
 private:
-    void Gather();
+    void CastActors();
 };
 class BattingSingleEntryCinematic : public MatchCinematic {
 public:
@@ -131,7 +131,7 @@ public:
     void Deactivate() override;
 
 private:
-    void Gather();
+    void CastActors();
 };
 class BowlingTeamEntry : public MatchCinematic {
 public:

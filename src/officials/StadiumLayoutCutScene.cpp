@@ -17,7 +17,7 @@
 
 namespace {
 // seconds after the toss begins; skipping continues the animation from there
-constexpr float AfterTheToss = 3.5f;
+constexpr float SkipPositionAfterToss = 3.5f;
 void ShowMainCamera(bool isOn) {
     if (const auto machine = CCameraFSM::Instance; machine && machine->CameraRef) machine->CameraRef->SetEnabled(isOn);
 }
@@ -74,7 +74,7 @@ Routine StadiumLayoutCutScene::WavingFlagAnimation() {
             }
 }
 void StadiumLayoutCutScene::SkipCutscene() {
-    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPosition(_tossDelay + AfterTheToss);
+    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPosition(_tossDelay + SkipPositionAfterToss);
     DisableCutsceneCamera();
 }
 

@@ -7,7 +7,7 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -27,26 +27,26 @@
 namespace {
 constexpr float CommentaryDelay = 0.5f;
 // in seconds: the umpire's thumb moves, the coin flies, and everybody looks at the coin on the ground
-constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f;
-constexpr float Height = 1.8f, Turns = 4; // the coin's greatest height in metres, and its turns per second
-constexpr Vec3 Lands{0.1f, 0.012f, -0.45f};
-constexpr float Lens = 48, CloseLens = 34, WideLens = 50;
-enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
+constexpr float FlickSeconds = 0.4f, FlightSeconds = 1.7f, LookSeconds = 0.8f;
+constexpr float FlightHeight = 1.8f, TurnsPerSecond = 4; // the coin's greatest height in metres, and its turns per second
+constexpr Vec3 LandingPosition{0.1f, 0.012f, -0.45f};
+constexpr float NormalFieldOfView = 48, CloseFieldOfView = 34, WideFieldOfView = 50;
+enum Actor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
 } // namespace
 
 void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
         const auto mode = CGameFSM::S_FSM->CurrentGameMode; // the captains wear the same clothes as in the match
-        const char* kind = Playing().HasDays ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
+        const char* kind = CurrentMode().HasDays ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
-        m_Actors->Figures[UserCaptain].Side = MatchPages::KitOf(own) + kind;
-        m_Actors->Figures[OtherCaptain].Side = MatchPages::KitOf(other, own) + kind;
+        m_Actors->Figures[UserCaptain].Side = MatchPages::KitNameOf(own) + kind;
+        m_Actors->Figures[OpponentCaptain].Side = MatchPages::KitNameOf(other, own) + kind;
         Run(DressCaptain(UserCaptain, CGameSettings::UserTeamID()));
-        Run(DressCaptain(OtherCaptain, CGameSettings::OppoTeamID()));
+        Run(DressCaptain(OpponentCaptain, CGameSettings::OppoTeamID()));
     }
     GameEvents::onUserTossEvent.Add(this, [this] { OnTossEnter(); });
-    GameEvents::onUserBattingEvent.Add(this, [this] { OnChoice(true); });
-    GameEvents::onUserNotBattingEvent.Add(this, [this] { OnChoice(false); });
+    GameEvents::onUserBattingEvent.Add(this, [this] { OnTossDecision(true); });
+    GameEvents::onUserNotBattingEvent.Add(this, [this] { OnTossDecision(false); });
 }
 void TossManager::Start() {
     const auto game = CGameFSM::S_FSM;
@@ -54,7 +54,7 @@ void TossManager::Start() {
         camera->SetEnabled(true);
         camera->Object().SetPosition(m_View->Position());
         camera->Object().SetRotation(m_View->Rotation());
-        camera->FieldOfView = Lens; // the previous match may have changed the field of view
+        camera->FieldOfView = NormalFieldOfView; // the previous match may have changed the field of view
     }
     for (const auto& actor : Object().Children())
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
@@ -111,17 +111,17 @@ Routine TossManager::DressCaptain(size_t who, int teamId) {
     if (!player || !m_Actors || who >= m_Actors->Figures.size()) co_return;
     m_Actors->Figures[who].Head = NameOf(player->ModelData->PlayerHeadType);
     m_Actors->Figures[who].Number = player->ModelData->JerseyNumber;
-    m_Actors->DressAnew(who);
+    m_Actors->UpdateOutfit(who);
 }
 // the captain who bats first claps his hands, the other one sends his fielders to their positions
-void TossManager::OnChoice(bool isUserBatting) {
+void TossManager::OnTossDecision(bool isUserBatting) {
     if (!m_Actors) return;
-    m_Actors->Act(UserCaptain, isUserBatting ? "clap_short" : "point_field");
-    m_Actors->Act(OtherCaptain, isUserBatting ? "point_field" : "clap_short");
-    m_Actors->Act(Umpire, "talk");
+    m_Actors->PlayOnce(UserCaptain, isUserBatting ? "clap_short" : "point_field");
+    m_Actors->PlayOnce(OpponentCaptain, isUserBatting ? "point_field" : "clap_short");
+    m_Actors->PlayOnce(Umpire, "talk");
 }
 void TossManager::OnTossEnter() {
-    if (m_Actors) m_Actors->Act(Umpire, "toss_coin");
+    if (m_Actors) m_Actors->PlayOnce(Umpire, "toss_coin");
     Run(ThrowCoin());
 }
 // The coin flies from the umpire's thumb to the grass in front of him. The captains, the commentator and the camera follow it.
@@ -130,29 +130,29 @@ Routine TossManager::ThrowCoin() {
     if (!m_Coin || !hand) co_return;
     m_Coin->SetActive(true);
     Vec3 from;
-    for (float passed = 0; passed < Flick; passed += Time::Delta()) {
+    for (float passed = 0; passed < FlickSeconds; passed += Time::Delta()) {
         from = hand->Position() + Vec3(0, 0.035f, 0);
         m_Coin->SetPosition(from);
-        Follow(from, 0);
+        FollowCoin(from, 0);
         co_await NextFrame();
     }
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
     for (float passed = 0; passed < FlightSeconds; passed += Time::Delta()) {
         const float way = passed / FlightSeconds;
-        const Vec3 coin = Lerp(from, Object().Position() + Lands, way) + Vec3(0, 4 * Height * way * (1 - way), 0);
+        const Vec3 coin = Lerp(from, Object().Position() + LandingPosition, way) + Vec3(0, 4 * FlightHeight * way * (1 - way), 0);
         m_Coin->SetPosition(coin);
-        m_Coin->SetRotation(FromEuler({passed * 360 * Turns, 0, 0}));
-        Follow(coin, way);
+        m_Coin->SetRotation(FromEuler({passed * 360 * TurnsPerSecond, 0, 0}));
+        FollowCoin(coin, way);
         co_await NextFrame();
     }
-    m_Coin->SetPosition(Object().Position() + Lands);
+    m_Coin->SetPosition(Object().Position() + LandingPosition);
     m_Coin->SetRotation(Quat(1, 0, 0, 0));
-    Follow(m_Coin->Position(), 1);
-    co_await Seconds(Looks);
-    for (const size_t who : {UserCaptain, OtherCaptain, Commentator}) m_Actors->Watch(who, {});
+    FollowCoin(m_Coin->Position(), 1);
+    co_await Seconds(LookSeconds);
+    for (const size_t who : {UserCaptain, OpponentCaptain, Commentator}) m_Actors->LookAt(who, {});
 }
-void TossManager::Follow(Vec3 coin, float way) {
-    for (const size_t who : {UserCaptain, OtherCaptain, Commentator}) m_Actors->Watch(who, coin);
+void TossManager::FollowCoin(Vec3 coin, float way) {
+    for (const size_t who : {UserCaptain, OpponentCaptain, Commentator}) m_Actors->LookAt(who, coin);
     const auto camera = CGameFSM::S_FSM->m_mainCamera;
     if (!camera || !m_View) return;
     // The camera starts low in front of the umpire's hand, then widens its view, so that both the coin and the faces stay in the
@@ -165,13 +165,13 @@ void TossManager::Follow(Vec3 coin, float way) {
     const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
     camera->Object().SetPosition(Lerp(eye, m_View->Position(), back));
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
-    camera->FieldOfView = Lerp(Lerp(CloseLens, WideLens, wide), Lens, back);
+    camera->FieldOfView = Lerp(Lerp(CloseFieldOfView, WideFieldOfView, wide), NormalFieldOfView, back);
 }
 void TossManager::ShowWinner(bool isUser, float covered) {
-    const auto winner = m_Actors ? m_Actors->Figure(isUser ? UserCaptain : OtherCaptain) : Ref<SceneObject>();
-    if (winner) Run(TurnTo(winner->Position(), covered));
+    const auto winner = m_Actors ? m_Actors->Figure(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
+    if (winner) Run(TurnCameraTo(winner->Position(), covered));
 }
-Routine TossManager::TurnTo(Vec3 whom, float covered) {
+Routine TossManager::TurnCameraTo(Vec3 whom, float covered) {
     constexpr float seconds = 0.6f;
     const auto camera = CGameFSM::S_FSM->m_mainCamera;
     if (!camera) co_return;

@@ -27,8 +27,8 @@ private:
     void PlayTossCommentary();
     void OnTossEnter();
     Routine ThrowCoin();
-    void Follow(Vec3 coin, float way);
-    Routine TurnTo(Vec3 whom, float covered);
-    void OnChoice(bool isUserBatting);
+    void FollowCoin(Vec3 coin, float way);
+    Routine TurnCameraTo(Vec3 whom, float covered);
+    void OnTossDecision(bool isUserBatting);
     Routine DressCaptain(size_t who, int teamId);
 };

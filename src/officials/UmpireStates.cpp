@@ -34,7 +34,7 @@ UMPIRE_SIGNAL(CUmpireRevokeLastDecision, RevokeLastDecision, UM_tumpire_revoke_l
 
 void CUmpireSignalState::OnEnter() {
     CUmpireState::OnEnter();
-    Play(Shown);
+    Play(SignalAnimation);
 }
 void CUmpireNoBallState::OnEnter() {
     CUmpireSignalState::OnEnter();
@@ -44,7 +44,7 @@ void CUmpireNoBallState::OnEnter() {
 
 void CUmpireFreeHitState::OnEnter() {
     CUmpireSignalState::OnEnter();
-    if (const auto speaker = Commentary::Speaker()) speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::freehit);
+    if (const auto speaker = Commentary::Manager()) speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::freehit);
 }
 
 void CUmpireNotOutState::OnEnter() {

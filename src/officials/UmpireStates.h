@@ -11,11 +11,11 @@ public:
 
 protected:
     using Move = CAnimationEnums_UmpireAnimation;
-    CUmpireSignalState(StateEvents event, Move move) : Event(event), Shown(move) {}
+    CUmpireSignalState(StateEvents event, Move move) : Event(event), SignalAnimation(move) {}
 
 private:
     StateEvents Event;
-    Move Shown;
+    Move SignalAnimation;
 };
 
 class CUmpireNoBallState : public CUmpireSignalState {

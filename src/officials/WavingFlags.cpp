@@ -38,5 +38,5 @@ std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
     sheet->Repeats = true;
     return std::make_shared<Sprite>(Sprite{sheet, {0, 0, Columns * Width, Rows * Height}});
 }
-[[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(Sprite), "WavingFlags/", MakeWavingFlag);
+[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Sprite), "WavingFlags/", MakeWavingFlag);
 } // namespace

@@ -17,7 +17,7 @@ CAnimationGetter::CAnimationGetter(std::string name, eAnimationType type, WrapMo
 }
 void CAnimationGetter::GameUpdate() {
     const auto& clips = CDownloadManager::GetClips();
-    const auto clip = std::ranges::find(clips, m_animNameWaiting4, &CDownloadManager::Delivered::Name);
+    const auto clip = std::ranges::find(clips, m_animNameWaiting4, &CDownloadManager::LoadedClip::Name);
     if (clip == clips.end()) return;
     m_clipRecived = clip->Animation;
     m_bWaiting4Animation = false;
@@ -27,7 +27,9 @@ void CAnimationGetter::GameUpdate() {
 CAnimationController::CAnimationController() = default;
 CAnimationController::~CAnimationController() = default;
 
-std::string CAnimationController::ClipOf(const std::type_info& names, int64_t member) { return Types::EnumName(names, member); }
+std::string CAnimationController::ClipNameOf(const std::type_info& names, int64_t member) {
+    return Types::EnumName(names, member);
+}
 bool CAnimationController::PresentInList(const std::string& name) {
     std::ranges::stable_sort(m_lstOfAnimationStatus, [](const auto& a, const auto& b) { return a.CompareTo(b) < 0; });
     const auto held = std::ranges::find(m_lstOfAnimationStatus, name, &CAnimationStatus::m_name);
@@ -43,13 +45,13 @@ void CAnimationController::AddToDownloadList(const std::string& name, eAnimation
         m_lstOfAniamtionToDownload.push_back(std::move(request));
 }
 
-std::shared_ptr<ClipState> CAnimationController::StateOf(const std::string& name, WrapMode mode) {
+std::shared_ptr<ClipState> CAnimationController::CreateState(const std::string& name, WrapMode mode) {
     const auto held = std::ranges::find(m_lstOfAnimationStatus, name, &CAnimationStatus::m_name);
     if (held == m_lstOfAnimationStatus.end()) return nullptr;
     return std::make_shared<ClipState>(ClipState{name, held->m_clip, mode, 0, m_speedOfAnimation});
 }
 void CAnimationController::MakeCurrent(const std::string& name, WrapMode mode, float fade) {
-    const auto state = StateOf(name, mode);
+    const auto state = CreateState(name, mode);
     if (!state) return;
     m_fadingOut = fade > 0 ? m_currentAnimation : nullptr;
     if (m_fadingOut) m_fadingOut->Towards = 0;
@@ -71,7 +73,7 @@ void CAnimationController::Blend(const std::string& name, float weight, float fa
         }
         return;
     }
-    const auto state = added == m_currentAnimationAdditional.end() ? StateOf(name, WrapMode::Once) : *added;
+    const auto state = added == m_currentAnimationAdditional.end() ? CreateState(name, WrapMode::Once) : *added;
     if (!state) return;
     state->Towards = weight;
     state->Fade = fade;
@@ -135,12 +137,12 @@ void CAnimationController::StopAllAdditionalAnimations() { m_currentAnimationAdd
 
 void CAnimationController::SampleAnimationOnce() {
     if (!m_animationComponent) m_animationComponent = std::make_unique<PoseMixer>(Object());
-    m_animationComponent->Begin();
+    m_animationComponent->BeginPose();
     bool isFirst = true;
     const auto add = [&](const std::shared_ptr<ClipState>& state) {
         if (!state || !state->Animation || state->Weight <= 0) return;
-        m_animationComponent->Add(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
-                                  isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
+        m_animationComponent->AddClip(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
+                                      isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
         isFirst = false;
     };
     add(m_fadingOut);

@@ -59,13 +59,13 @@ public:
     template <class E>
         requires std::is_enum_v<E>
     void PlayAnimation(E animation, WrapMode mode) {
-        PlayAnimation(ClipOf(animation), mode);
+        PlayAnimation(ClipNameOf(animation), mode);
     }
     template <class E> void CrossfadeAnimationTo(E animation, float fade, WrapMode mode) {
-        PlayAnimationCrossFade(ClipOf(animation), fade, mode);
+        PlayAnimationCrossFade(ClipNameOf(animation), fade, mode);
     }
     template <class E> void PlayAdditionalAnimation(E animation, int percentage, float fade) {
-        PlayAnimationAdditional(ClipOf(animation), percentage, fade);
+        PlayAnimationAdditional(ClipNameOf(animation), percentage, fade);
     }
     void SetAnimationUpdateSpeed(float speed);
     void PauseAnimation() { SetAnimationUpdateSpeed(0); }
@@ -87,13 +87,15 @@ protected:
     void Update() override;
 
 private:
-    template <class E> static std::string ClipOf(E animation) { return ClipOf(typeid(E), static_cast<int64_t>(animation)); }
-    static std::string ClipOf(const std::type_info& names, int64_t member);
+    template <class E> static std::string ClipNameOf(E animation) {
+        return ClipNameOf(typeid(E), static_cast<int64_t>(animation));
+    }
+    static std::string ClipNameOf(const std::type_info& names, int64_t member);
     bool PresentInList(const std::string& name);
     void AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade = 0, float weight = 1);
     void PlayRecivedAnimation(const CAnimationGetter& request);
     void RemoveLastAnimation();
-    std::shared_ptr<ClipState> StateOf(const std::string& name, WrapMode mode);
+    std::shared_ptr<ClipState> CreateState(const std::string& name, WrapMode mode);
     void MakeCurrent(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
     std::shared_ptr<ClipState> m_fadingOut; // the last clip, while the current one is being faded in

@@ -7,15 +7,15 @@
 #include "platform/core/Scenes.h"
 
 CCountDown::~CCountDown() {
-    if (Self) *Self = nullptr;
+    if (RoutineOwner) *RoutineOwner = nullptr;
 }
 
 void CCountDown::StartTimer(DateTime a_endTime, DateTime a_now) {
-    if (Self) *Self = nullptr; // ends the routine of an earlier start
+    if (RoutineOwner) *RoutineOwner = nullptr; // ends the routine of an earlier start
     ts = {a_endTime.Seconds - a_now.Seconds};
     Refresh();
-    Self = std::make_shared<CCountDown*>(this);
-    Ticking = Scenes::Keeper().Run(Tick(Self));
+    RoutineOwner = std::make_shared<CCountDown*>(this);
+    TickRoutine = Scenes::RoutineHost().Run(Tick(RoutineOwner));
 }
 
 Routine CCountDown::Tick(std::shared_ptr<CCountDown*> owner) {
@@ -27,7 +27,7 @@ bool CCountDown::t_Tick() {
     ts.TotalSeconds -= 1;
     Refresh();
     if (ts.TotalSeconds > 0) return true;
-    Ticking = {};
+    TickRoutine = {};
     if (const auto callback = std::exchange(m_Callback, {})) callback();
     return false;
 }
@@ -70,7 +70,7 @@ void CCountDownTimer::SendMessageGO() {
     bool isReceived = false;
     const auto object = m_CallbackGo;
     for (const auto& component : object->AllComponents())
-        isReceived = Types::Call(*component, m_callbackFunctionName) || isReceived;
+        isReceived = Types::CallAction(*component, m_callbackFunctionName) || isReceived;
     if (!isReceived && m_Option) DebugUtils::Error("\"" + object->Name + "\" has no receiver for " + m_callbackFunctionName);
 }
 

@@ -9,7 +9,7 @@ public:
     ~CCountDown();
     void StartTimer(DateTime a_endTime, DateTime a_now);
     const std::string& Output() const { return _output; } // days, hours, minutes and seconds: "01:02:03:04"
-    bool IsEnabled() const { return static_cast<bool>(Ticking); }
+    bool IsEnabled() const { return static_cast<bool>(TickRoutine); }
 
 private:
     static Routine Tick(std::shared_ptr<CCountDown*> owner);
@@ -17,8 +17,8 @@ private:
     void Refresh();
     TimeSpan ts;
     std::string _output;
-    RoutineHandle Ticking;
-    std::shared_ptr<CCountDown*> Self;
+    RoutineHandle TickRoutine;
+    std::shared_ptr<CCountDown*> RoutineOwner;
 };
 
 // Calls a function by its name on an object when the time is over.

@@ -31,7 +31,7 @@ constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{// in the o
 } // namespace
 
 CLevelAndEventPointsData::CLevelAndEventPointsData(const JSON& row) {
-    const auto read = [&](const char* key) { return CUtilities::ParseWhole<int>(row[key].AsString()); };
+    const auto read = [&](const char* key) { return CUtilities::ParseInteger<int>(row[key].AsString()); };
     m_RequiredPoints = read("RequiredPointsToLevelUp");
     for (const auto& [key, points] : Points) this->*points = read(key);
 }
@@ -39,7 +39,7 @@ int CLevelAndEventPointsData::PointsFor(e_EventTypes event) const { return this-
 
 void CExperiencePointsSystem::LoadLevelAndEventPointsData(const std::string& file) {
     const std::string path = "JSONResources/" + file;
-    const auto text = Assets::FileFor("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
+    const auto text = Assets::FindFile("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
     if (!text) return DebugUtils::Log("********** JSON file not loaded from resources");
     for (const JSON& row : JSON(*text)["Content"].Elements()) m_ListOfLevelAndEventPoints = CLevelAndEventPointsData(row);
 }
@@ -47,14 +47,14 @@ void CExperiencePointsSystem::LoadLevelAndEventPointsData(const std::string& fil
 void CExperiencePointsSystem::AddExpPoints(e_EventTypes event, LevelUp callback) {
     if (callback) m_IsLevelUp = std::move(callback);
     const auto index = static_cast<size_t>(event);
-    if (index >= Counts.size()) return;
+    if (index >= EventCounts.size()) return;
     const int points = event == e_EventTypes::Single ? 0 : m_ListOfLevelAndEventPoints.PointsFor(event);
     m_TempPoints = static_cast<float>(points);
     m_UserCurrentExperiencePoints += m_TempPoints;
     m_UserLevelProgressionPoints += m_TempPoints;
     if (event == e_EventTypes::Review_Result_Is) return;
     const bool isBowling = event >= e_EventTypes::Dot_Ball && event <= e_EventTypes::Individual_10_Wickets;
-    (isBowling ? Bowling : Batting)[event] = {NameOf(event), ++Counts[index], points};
+    (isBowling ? Bowling : Batting)[event] = {NameOf(event), ++EventCounts[index], points};
 }
 int CExperiencePointsSystem::GetUserCurrentLevel() const {
     return static_cast<int>(EconomyValues::Instance().GetPlayerLevel(CUserProfileJW::Instance().JWProfileData().m_iGameXP));
@@ -63,7 +63,7 @@ void CExperiencePointsSystem::ResetExperiencePointsSystem() {
     Batting.clear();
     Bowling.clear();
     m_UserCurrentExperiencePoints = 0;
-    Counts = {};
+    EventCounts = {};
 }
 
 DESCRIBE_ENUM(e_EventTypes, Single, Four_Boundary, Six_Boundary, BattingHatrick, Partnership_50_Runs, Partnership_100_Runs,

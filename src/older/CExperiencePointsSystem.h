@@ -61,6 +61,6 @@ public:
     const Summary& GetBowlingEventsDictionary() const { return Bowling; }
 
 private:
-    std::array<int, 18> Counts{};
+    std::array<int, 18> EventCounts{};
     Summary Batting, Bowling;
 };

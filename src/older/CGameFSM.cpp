@@ -29,11 +29,11 @@ namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
 
-void CGameFSM::ChangeToQuickMatchState() { Open(QUICK_MATCH_STATE); }
+void CGameFSM::ChangeToQuickMatchState() { OpenScreen(QUICK_MATCH_STATE); }
 
-void CGameFSM::ChangeToTestMatchState() { Open(TEST_MATCH_TEAM_SELECTION_STATE); }
+void CGameFSM::ChangeToTestMatchState() { OpenScreen(TEST_MATCH_TEAM_SELECTION_STATE); }
 
-void CGameFSM::ChangeStateToSuperOver() { Open(SUPER_OVER_SELECTION_STATE); }
+void CGameFSM::ChangeStateToSuperOver() { OpenScreen(SUPER_OVER_SELECTION_STATE); }
 
 void CGameFSM::ChangeStateToMultiplayerTeamSelectionState() { TransitionTo(MULTI_PLAYER_TEAM_SELECTION_STATE); }
 
@@ -70,32 +70,32 @@ Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
 }
 
 void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
-    const auto* cup = Tournaments::Current();
+    const auto* cup = Tournaments::CurrentCup();
     if (!cup) return;
-    Tournaments::PutOn(*this, *cup, match.m_OngoingMatchFixtureData);
+    Tournaments::SetCurrentMatch(*this, *cup, match.m_OngoingMatchFixtureData);
     (cup->HasGroups ? m_lstOfCurrentGroupATeamStats : m_lstOfTeamStats) = match.m_GroupATeamStats;
     if (cup->HasGroups) m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
 }
 
 void CGameFSM::SetSuperOverBattingAndBowlingList() {
-    if (const auto series = GetCurrentSuperOverManager()) series->ReadLists();
+    if (const auto series = GetCurrentSuperOverManager()) series->LoadExcludedPlayers();
 }
 
 void CGameFSM::ChangeStateToQPLTournament() {
-    if (const auto* cup = Tournaments::Of(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) Open(cup->State);
+    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) OpenScreen(cup->State);
 }
 
-void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToGroupTournament() { OpenScreen(StateEvents::GROUP_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { OpenScreen(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { OpenScreen(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToVornPremierLeagueTournament() { Open(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToVornPremierLeagueTournament() { OpenScreen(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
 
 void CGameFSM::QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
 
-void CGameFSM::OnBattingSelectionBack() { MenuSounds::Button(); }
+void CGameFSM::OnBattingSelectionBack() { MenuSounds::PlayClick(); }
 
 void CGameFSM::ReStartMatch(int stage, int matchId) {
     CEventsManager::Instance()->MatchStarted(true, stage, matchId);
@@ -106,13 +106,13 @@ void CGameFSM::ReStartMatch(int stage, int matchId) {
 }
 
 void CGameFSM::OnReplayButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     InGameChangeStateTo(Phase::ScoreState);
 }
 
 void CGameFSM::OnQuitToGameButtonClicked() {
     Time::SetScale(1);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
 }
 
 void CGameFSM::SetRegionAndGridInfo(const std::string& region, const std::string&) { CGameSettings::ShotRegion = region; }
@@ -127,10 +127,10 @@ void CGameFSM::FetchOwnedPlayers() {
     for (const int id : PlayerIds) {
         if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
         constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-        const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
-        const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
+        const auto start = DateTime::Parse(CGameSettings::GetPlayerStartFatigueTime(id), form);
+        const auto end = DateTime::Parse(CGameSettings::GetPlayerEndFatigueTime(id), form);
         if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
-            PlayerProgress::Rest(id);
+            PlayerProgress::ClearFatigue(id);
         else
             CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
                                                            static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /

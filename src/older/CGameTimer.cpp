@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-void CGameTimer::ServerTimeFetchFallBack() { TakeDeviceTime("[FALLBACK!!!]"); }
+void CGameTimer::ServerTimeFetchFallBack() { UseDeviceTime("[FALLBACK!!!]"); }
 
 int64_t CGameTimer::ServerTimeFromOriginDate(DateTime a_originDate) const {
     return lastServerTimeStamp + date().Seconds - a_originDate.Seconds - localTimeStampAtServerCall;

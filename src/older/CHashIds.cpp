@@ -3,7 +3,8 @@
 #include "platform/core/Describe.h"
 
 void CHashIds::Awake() {
-    for (const auto& field : TypeOf<CHashIds>().Fields) *static_cast<int*>(field.At(this)) = AnimationName(field.Name).Hash;
+    for (const auto& field : TypeOf<CHashIds>().Fields)
+        *static_cast<int*>(field.AddressIn(this)) = AnimationName(field.Name).Hash;
 }
 
 DESCRIBE(CHashIds, BT_bH3_CoverDriveBlending, BT_bH3_StraightShotBlending, BT_bH3_OnDriveBlending, BT_bH3_FrontfootFlickBlending,

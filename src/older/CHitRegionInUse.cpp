@@ -30,9 +30,9 @@ float CHitRegionInUse::GetHitRegionOutputWhenContactPointReached(float aBallZDep
     const auto across = [aBallZDepth](const CDropSlopeRegionInUse& zone) {
         return NormaliseInRange(aBallZDepth, zone.m_ZMin, zone.m_ZMax, 0, 100);
     };
-    if (m_RegionEarlyEdge.Holds(aBallZDepth)) return -1;
-    if (m_RegionEarly.Holds(aBallZDepth)) return SetTweakedValuePerTimingRegion(across(m_RegionEarly), a_TweakValues);
-    if (m_RegionPerfect.Holds(aBallZDepth)) return 100;
-    if (m_RegionLate.Holds(aBallZDepth)) return across(m_RegionLate);
-    return m_RegionLateEdge.Holds(aBallZDepth) ? -2 : 0;
+    if (m_RegionEarlyEdge.Contains(aBallZDepth)) return -1;
+    if (m_RegionEarly.Contains(aBallZDepth)) return SetTweakedValuePerTimingRegion(across(m_RegionEarly), a_TweakValues);
+    if (m_RegionPerfect.Contains(aBallZDepth)) return 100;
+    if (m_RegionLate.Contains(aBallZDepth)) return across(m_RegionLate);
+    return m_RegionLateEdge.Contains(aBallZDepth) ? -2 : 0;
 }

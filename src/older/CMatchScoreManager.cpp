@@ -62,17 +62,17 @@ int CMatchScoreManager::GetHighestRunScorer() {
 
 bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const teamstats&,
                                                  bool currentGroupSemifinalCompleted) {
-    const auto stages = Stages(*CGameFSM::S_FSM, *Current());
-    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && GoOnInKnockOut(stages);
+    const auto stages = Stages(*CGameFSM::S_FSM, *CurrentCup());
+    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && ContinueKnockOut(stages);
 }
 
 // Also answers for the quarter-finals, if the tournament has any.
 bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) {
     const auto& game = *CGameFSM::S_FSM;
-    const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
-                               PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
-    const auto* cup = Current();
-    return !cup || place <= cup->GoOn;
+    const int place = std::max(PositionInTable(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
+                               PositionInTable(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
+    const auto* cup = CurrentCup();
+    return !cup || place <= cup->QualifyingSides;
 }
 
 void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {

@@ -15,5 +15,5 @@ void CMultiplayerLeaderboard::GetRankForRewardSummary() {
 
 Routine CMultiplayerLeaderboard::GetGameTotalRecord() {
     co_await NextFrame();
-    LeagueRewardHandler::Instance().AskOnce(Reward::GetTotalRecord);
+    LeagueRewardHandler::Instance().RequestOnce(Reward::GetTotalRecord);
 }

@@ -14,8 +14,8 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr std::array Lengths{2, 5, 10, 20};
-COvers Shortest() {
+constexpr std::array OverOptions{2, 5, 10, 20};
+COvers ShortestMatch() {
     COvers length;
     length.m_NumberOfOver = 2;
     length.m_PowerPlayOver = 1;
@@ -31,18 +31,18 @@ void CNewOpponetSelectionAndLocationPage::Start() {
     OnOverSelectionButtonClick(2);
     playerTeamId = CGameSettings::UserTeamID();
     opponentTeamId = 40001;
-    ShowName(m_userTeamName, playerTeamId);
-    ShowName(m_oppentTeamName, opponentTeamId);
+    ShowTeamName(m_userTeamName, playerTeamId);
+    ShowTeamName(m_oppentTeamName, opponentTeamId);
 }
-void CNewOpponetSelectionAndLocationPage::ShowName(const Ref<Label>& label, int teamId) {
+void CNewOpponetSelectionAndLocationPage::ShowTeamName(const Ref<Label>& label, int teamId) {
     for (const auto& team : m_ListTeamsData)
-        if (team->ID() == teamId) return MatchPages::Write(label, team->TeamName());
+        if (team->ID() == teamId) return MatchPages::WriteText(label, team->TeamName());
 }
 void CNewOpponetSelectionAndLocationPage::OnOverSelectionButtonClick(int count) {
     for (const auto& image : m_lstOfOversImage) image->Shown = normalSprite;
-    over = Shortest();
-    const auto at = static_cast<size_t>(std::ranges::find(Lengths, count) - Lengths.begin());
-    if (at >= Lengths.size() || at >= m_ListNoOfOversTest.size()) return;
+    over = ShortestMatch();
+    const auto at = static_cast<size_t>(std::ranges::find(OverOptions, count) - OverOptions.begin());
+    if (at >= OverOptions.size() || at >= m_ListNoOfOversTest.size()) return;
     over = m_ListNoOfOversTest[at];
     if (at < m_lstOfOversImage.size()) m_lstOfOversImage[at]->Shown = pressSprite;
 }
@@ -53,9 +53,9 @@ void CNewOpponetSelectionAndLocationPage::oversClicked(int button) {
     if (button < 0 || button >= std::ssize(images)) return;
     const auto at = static_cast<size_t>(button);
     if (images[at]) images[at]->Tint = green;
-    overs = static_cast<uint8_t>(Lengths[at]);
+    overs = static_cast<uint8_t>(OverOptions[at]);
 }
-void CNewOpponetSelectionAndLocationPage::Step(int by) {
+void CNewOpponetSelectionAndLocationPage::SelectOpponent(int by) {
     const int count = static_cast<int>(m_ListTeamsData.size());
     // at most one round, because the list may contain only the user's own team
     for (int i = 0; i < count; ++i) {
@@ -63,12 +63,12 @@ void CNewOpponetSelectionAndLocationPage::Step(int by) {
         const auto& team = m_ListTeamsData[static_cast<size_t>(currentselectedID)];
         if (team->ID() == playerTeamId) continue;
         opponentTeamId = team->ID();
-        return MatchPages::Write(m_oppentTeamName, team->TeamName());
+        return MatchPages::WriteText(m_oppentTeamName, team->TeamName());
     }
 }
 void CNewOpponetSelectionAndLocationPage::OnNextButtonClicked() {
     if (playerTeamId != -1 && opponentTeamId != -1)
-        GameFSM()->TeamSelectionNextButtonClicked(playerTeamId, opponentTeamId, 1, std::make_shared<COvers>(Shortest()));
+        GameFSM()->TeamSelectionNextButtonClicked(playerTeamId, opponentTeamId, 1, std::make_shared<COvers>(ShortestMatch()));
     CGameSettings::QuickstartTimimg = std::to_string(Time::RealNow());
 }
 

@@ -24,8 +24,8 @@ public:
 
     void OnOverSelectionButtonClick(int count);
     void oversClicked(int button);
-    void OnTeamNext_ButtonClick() { Step(1); }
-    void OnTeamPervious_ButtonClick() { Step(-1); }
+    void OnTeamNext_ButtonClick() { SelectOpponent(1); }
+    void OnTeamPervious_ButtonClick() { SelectOpponent(-1); }
     void OnNextButtonClicked();
     void OnBackButtonClick() {}
 
@@ -33,6 +33,6 @@ protected:
     void Start() override;
 
 private:
-    void Step(int by);
-    void ShowName(const Ref<Label>& label, int teamId);
+    void SelectOpponent(int by);
+    void ShowTeamName(const Ref<Label>& label, int teamId);
 };

@@ -11,12 +11,12 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
 constexpr const char *Striker = "Striker", *NonStriker = "Non-Striker", *NotOut = "Not Out";
-std::shared_ptr<CMatchDataVO> Side(bool ofUser) {
+std::shared_ptr<CMatchDataVO> FindTeam(bool ofUser) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return ofUser ? score->m_UserMatchData : score->m_OpponentMatchData;
 }
@@ -30,25 +30,25 @@ void COrderStrip::OnClick() {
 }
 std::string COrderStrip::Status() const { return batsmenOutStatus ? batsmenOutStatus->Text : ""; }
 void COrderStrip::ShowBatting(const CTeamDataVO& player) {
-    Write(batsmenName, player.m_ModelPlayer->m_strPlayerName);
-    Write(batsmenOutStatus, player.m_WicketString);
-    Write(batsmenRuns, player.m_RunsScored);
-    Write(batsmenFours, player.m_Fours);
-    Write(batsmenSixes, player.m_Sixes);
-    Write(batsmenBalls, player.m_BallsFaced);
+    WriteText(batsmenName, player.m_ModelPlayer->m_strPlayerName);
+    WriteText(batsmenOutStatus, player.m_WicketString);
+    WriteText(batsmenRuns, player.m_RunsScored);
+    WriteText(batsmenFours, player.m_Fours);
+    WriteText(batsmenSixes, player.m_Sixes);
+    WriteText(batsmenBalls, player.m_BallsFaced);
     for (const auto& text : {bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType})
-        Write(text, "");
+        WriteText(text, "");
 }
 void COrderStrip::ShowBowling(const CTeamDataVO& player) {
     for (const auto& text : {batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenBalls})
-        Write(text, "");
-    Write(bowlerName, player.m_ModelPlayer->m_strPlayerName);
-    Write(bowlerOver, MatchPages::SixBallOvers(player.m_BallsBowled));
-    Write(bowlerRuns, player.m_RunsGiven);
-    Write(bowlerMaidens, "");
-    Write(bowlerWickets, player.m_WicketsGained);
-    Write(bowlerExtras, player.m_ByeRuns + player.m_WideBall + player.m_NoBall);
-    Write(bowlerType, NameOf(player.m_ModelPlayer->m_PlayerBowlerType));
+        WriteText(text, "");
+    WriteText(bowlerName, player.m_ModelPlayer->m_strPlayerName);
+    WriteText(bowlerOver, MatchPages::SixBallOvers(player.m_BallsBowled));
+    WriteText(bowlerRuns, player.m_RunsGiven);
+    WriteText(bowlerMaidens, "");
+    WriteText(bowlerWickets, player.m_WicketsGained);
+    WriteText(bowlerExtras, player.m_ByeRuns + player.m_WideBall + player.m_NoBall);
+    WriteText(bowlerType, NameOf(player.m_ModelPlayer->m_PlayerBowlerType));
 }
 
 void COrderSelectionPage::Init() {
@@ -68,11 +68,11 @@ void COrderSelectionPage::onClickBat() {
     nonStrikerid = battingSelectionStart ? 1 : -1;
     for (const auto& [head, text] :
          {std::pair(batsmen, "BATSMEN"), {status, "CB|NO|RO"}, {runs, "Runs"}, {balls, "Balls"}, {fours, "4's"}, {sixes, "6's"}})
-        Write(head, text);
-    for (const auto& head : {bowler, status2, overs, maidens, wickets, bruns, extras}) Write(head, "");
+        WriteText(head, text);
+    for (const auto& head : {bowler, status2, overs, maidens, wickets, bruns, extras}) WriteText(head, "");
 }
 void COrderSelectionPage::onClickBowl() {
-    for (const auto& head : {batsmen, status, runs, balls, fours, sixes}) Write(head, "");
+    for (const auto& head : {batsmen, status, runs, balls, fours, sixes}) WriteText(head, "");
     for (const auto& [head, text] : {std::pair(bowler, "BOWLER"),
                                      {status2, "BOWLER TYPE"},
                                      {overs, "O"},
@@ -80,10 +80,10 @@ void COrderSelectionPage::onClickBowl() {
                                      {wickets, "W"},
                                      {bruns, "R"},
                                      {extras, "E"}})
-        Write(head, text);
+        WriteText(head, text);
 }
 void COrderSelectionPage::createStrips() {
-    const auto& players = Side(true)->m_TeamData;
+    const auto& players = FindTeam(true)->m_TeamData;
     const int count = std::min<int>(Eleven, static_cast<int>(players.size()));
     for (int i = 0; i < count; ++i) {
         if (i == std::ssize(m_lstOfStrip)) m_lstOfStrip.push_back(Instantiate(*m_PlayerStrip, Parent)->Get<COrderStrip>());
@@ -102,10 +102,10 @@ void COrderSelectionPage::createStrips() {
         }
         if (battingSelectionStart && i < 2) {
             strip.m_selected = true;
-            Write(strip.batsmenOutStatus, i ? NonStriker : Striker);
+            WriteText(strip.batsmenOutStatus, i ? NonStriker : Striker);
         }
         if (battingSelectionSingle) {
-            if (i < 4) Write(strip.batsmenOutStatus, i == 0 ? NotOut : i == 1 ? "Run Out" : "");
+            if (i < 4) WriteText(strip.batsmenOutStatus, i == 0 ? NotOut : i == 1 ? "Run Out" : "");
             strip.m_selected = strip.Status() == NotOut;
             strip.deSelected = !strip.m_selected && !strip.Status().empty();
         }
@@ -113,20 +113,20 @@ void COrderSelectionPage::createStrips() {
     }
 }
 
-int COrderSelectionPage::Selected() const {
+int COrderSelectionPage::CountSelected() const {
     return static_cast<int>(std::ranges::count_if(m_lstOfStrip, [](const auto& strip) { return strip && strip->m_selected; }));
 }
-void COrderSelectionPage::Release(COrderStrip& strip) {
+void COrderSelectionPage::Unselect(COrderStrip& strip) {
     strip.m_selected = false;
     --totalSelected;
     if (strikerid != strip.m_id && nonStrikerid != strip.m_id) return;
     (strikerid == strip.m_id ? strikerid : nonStrikerid) = -1;
-    if (battingSelectionStart) Write(strip.batsmenOutStatus, "");
+    if (battingSelectionStart) WriteText(strip.batsmenOutStatus, "");
 }
 void COrderSelectionPage::OnClickStrip(COrderStrip& strip) {
-    totalSelected = Selected();
+    totalSelected = CountSelected();
     if (strip.m_selected) {
-        if (!strip.deSelected && strip.Status() != NotOut) Release(strip);
+        if (!strip.deSelected && strip.Status() != NotOut) Unselect(strip);
         return;
     }
     if (battingSelectionStart) {
@@ -134,7 +134,7 @@ void COrderSelectionPage::OnClickStrip(COrderStrip& strip) {
         const bool isStriker = strikerid < 0;
         if (!isStriker && nonStrikerid >= 0) return;
         (isStriker ? strikerid : nonStrikerid) = strip.m_id;
-        Write(strip.batsmenOutStatus, isStriker ? Striker : NonStriker);
+        WriteText(strip.batsmenOutStatus, isStriker ? Striker : NonStriker);
     } else if (battingSelectionSingle || bowlingSelection) {
         if (strip.deSelected || totalSelected >= (bowlingSelection ? 1 : 2)) return;
         strikerid = swapId2 = strip.m_id;
@@ -146,7 +146,7 @@ void COrderSelectionPage::OnClickStrip(COrderStrip& strip) {
 }
 void COrderSelectionPage::Update() {
     if (Scorecard) return;
-    const int selected = Selected();
+    const int selected = CountSelected();
     Show(nextButton, battingSelectionStart    ? strikerid >= 0 && nonStrikerid >= 0
                      : battingSelectionSingle ? selected > 1
                                               : bowlingSelection && selected > 0);
@@ -156,7 +156,7 @@ void COrderSelectionPage::onClickNext() {
 }
 void COrderSelectionPage::onClickback() { CGameFSM::S_FSM->OnScorecardBackClick(); }
 
-void COrderSelectionPage::ShowFigures(bool isBatting, bool ofUser) {
+void COrderSelectionPage::ShowStatistics(bool isBatting, bool ofUser) {
     battingSelectionStart = battingSelectionSingle = false;
     Scorecard = isBatting;
     bowlingSelection = !isBatting;
@@ -164,7 +164,7 @@ void COrderSelectionPage::ShowFigures(bool isBatting, bool ofUser) {
         onClickBat();
     else
         onClickBowl();
-    const auto& players = Side(ofUser)->m_TeamData;
+    const auto& players = FindTeam(ofUser)->m_TeamData;
     for (size_t i = 0; i < std::min(players.size(), m_lstOfStrip.size()); ++i)
         if (isBatting)
             m_lstOfStrip[i]->ShowBatting(*players[i]);

@@ -46,10 +46,10 @@ public:
     void Init() override;
     void OnClickStrip(COrderStrip& strip);
     void onClickNext();
-    void onClickBattingInningOne() { ShowFigures(true, RVDToBatFirst == 1); }
-    void onClickBowlingInningOne() { ShowFigures(false, RVDToBatFirst != 1); }
-    void onClickBattingInningTwo() { ShowFigures(true, RVDToBatFirst != 1); }
-    void onClickBowlingInningTwo() { ShowFigures(false, RVDToBatFirst == 1); }
+    void onClickBattingInningOne() { ShowStatistics(true, RVDToBatFirst == 1); }
+    void onClickBowlingInningOne() { ShowStatistics(false, RVDToBatFirst != 1); }
+    void onClickBattingInningTwo() { ShowStatistics(true, RVDToBatFirst != 1); }
+    void onClickBowlingInningTwo() { ShowStatistics(false, RVDToBatFirst == 1); }
     void onClickback();
 
 protected:
@@ -59,7 +59,7 @@ private:
     void onClickBat();
     void onClickBowl();
     void createStrips();
-    void ShowFigures(bool isBatting, bool ofUser);
-    int Selected() const;
-    void Release(COrderStrip& strip);
+    void ShowStatistics(bool isBatting, bool ofUser);
+    int CountSelected() const;
+    void Unselect(COrderStrip& strip);
 };

@@ -43,7 +43,7 @@ void CPlayerStatsOnCardAtActionOrIdle::FillCardData(int firstPlayer, int secondP
     DebugUtils::Log("Opening Batsman Entry");
     FillDatainCard(m_Card1, m_Card1Page, firstPlayer);
     if (secondPlayer >= 0) FillDatainCard(m_Card2, m_Card2Page, secondPlayer);
-    Card = Run(WaitTillCardIsShown());
+    CardRoutine = Run(WaitTillCardIsShown());
 }
 Routine CPlayerStatsOnCardAtActionOrIdle::WaitTillCardIsShown() {
     co_await Seconds(m_CardShowTime + 1 + 0.5f);
@@ -51,10 +51,10 @@ Routine CPlayerStatsOnCardAtActionOrIdle::WaitTillCardIsShown() {
     SetConditionAtWhichStatsCardsShown(Condition::NONE);
 }
 void CPlayerStatsOnCardAtActionOrIdle::CheckBatsmanIsIdleOrBowler(bool batsman) {
-    (batsman ? BatsmanWatch : BowlerWatch) = Run(batsman ? OnstrikeBatsmanIsIdle() : OnStrikerBowlerIsIdle());
+    (batsman ? BatsmanIdleRoutine : BowlerIdleRoutine) = Run(batsman ? OnstrikeBatsmanIsIdle() : OnStrikerBowlerIsIdle());
 }
 void CPlayerStatsOnCardAtActionOrIdle::StopCouroutineForIdleState(bool IsBatsman) {
-    Stop(IsBatsman ? BatsmanWatch : BowlerWatch);
+    Stop(IsBatsman ? BatsmanIdleRoutine : BowlerIdleRoutine);
 }
 Routine CPlayerStatsOnCardAtActionOrIdle::OnstrikeBatsmanIsIdle() {
     co_await Seconds(static_cast<float>(m_IdleTime));

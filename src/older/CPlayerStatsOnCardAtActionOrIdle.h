@@ -38,5 +38,5 @@ private:
     Routine OnStrikerBowlerIsIdle();
     Routine WaitTillCardIsShown();
     Condition m_ConditionAtWhichStatsCardsShown = Condition::NONE;
-    RoutineHandle BatsmanWatch, BowlerWatch, Card;
+    RoutineHandle BatsmanIdleRoutine, BowlerIdleRoutine, CardRoutine;
 };

@@ -3,7 +3,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-void Grow(int16_t& attribute, float weight, const RankUpInfo& rank) {
+void AddLevelPoints(int16_t& attribute, float weight, const RankUpInfo& rank) {
     const int gain = static_cast<int>(weight * static_cast<float>(rank.m_PointsOnLevelUp) / 100);
     attribute = static_cast<int16_t>(std::min<int>(attribute + gain, rank.m_MaxAttributePoints));
 }
@@ -20,7 +20,7 @@ const LevelUpInfo* PlayerUpgradeConfig::GetLevelData(int rank, int level) const 
     return found != data->m_LevelUpInfo.end() ? &*found : nullptr;
 }
 
-const RankUpInfo& CPlayerUpgradeManager::RankOf(int rank) const {
+const RankUpInfo& CPlayerUpgradeManager::FindRank(int rank) const {
     const auto* data = m_PlayerUpgradeConfig.GetRankDataFromCurrentRank(rank);
     if (!data) throw std::out_of_range("There is no rank " + std::to_string(rank));
     return *data;
@@ -33,32 +33,32 @@ int CPlayerUpgradeManager::GetRequiredCardToLevelUp(int rank, int level) const {
     if (!data) throw std::out_of_range("Rank " + std::to_string(rank) + " has no level " + std::to_string(level));
     return data->m_RequiredCardToLevelUp;
 }
-int CPlayerUpgradeManager::GetMaxEnergyFromRank(int rank) const { return RankOf(rank).m_MaxEneryBars; }
+int CPlayerUpgradeManager::GetMaxEnergyFromRank(int rank) const { return FindRank(rank).m_MaxEneryBars; }
 
 CPlayerAttributes::Batting CPlayerUpgradeManager::GetUpgradedBattingAttributes(const CPlayerAttributes::Batting& batting,
                                                                                int rank) const {
-    const RankUpInfo& data = RankOf(rank);
+    const RankUpInfo& data = FindRank(rank);
     CPlayerAttributes::Batting grown(batting.Power, batting.Range, batting.Elevation, batting.Timing);
-    Grow(grown.Power, m_PowerWeight, data);
-    Grow(grown.Elevation, m_ElevationWeight, data);
-    Grow(grown.Range, m_RangeWeight, data);
-    Grow(grown.Timing, m_TimingWeight, data);
+    AddLevelPoints(grown.Power, m_PowerWeight, data);
+    AddLevelPoints(grown.Elevation, m_ElevationWeight, data);
+    AddLevelPoints(grown.Range, m_RangeWeight, data);
+    AddLevelPoints(grown.Timing, m_TimingWeight, data);
     return grown;
 }
 CPlayerAttributes::Bowling CPlayerUpgradeManager::GetUpgradedBowlingAttributes(const CPlayerAttributes::Bowling& bowling,
                                                                                int rank) const {
-    const RankUpInfo& data = RankOf(rank);
+    const RankUpInfo& data = FindRank(rank);
     CPlayerAttributes::Bowling grown(bowling.Speed, bowling.Swing, bowling.Precision, bowling.Accuracy);
-    Grow(grown.Speed, m_PowerWeight, data);
-    for (int16_t* attribute : {&grown.Swing, &grown.Accuracy, &grown.Precision}) Grow(*attribute, 0, data);
+    AddLevelPoints(grown.Speed, m_PowerWeight, data);
+    for (int16_t* attribute : {&grown.Swing, &grown.Accuracy, &grown.Precision}) AddLevelPoints(*attribute, 0, data);
     return grown;
 }
 CPlayerAttributes::Fielding CPlayerUpgradeManager::GetUpgradedFieldingAttributes(const CPlayerAttributes::Fielding& fielding,
                                                                                  int rank) const {
-    const RankUpInfo& data = RankOf(rank);
+    const RankUpInfo& data = FindRank(rank);
     CPlayerAttributes::Fielding grown(fielding.Agility, fielding.Endurance);
-    Grow(grown.Agility, m_PowerWeight, data);
-    Grow(grown.Endurance, 0, data);
+    AddLevelPoints(grown.Agility, m_PowerWeight, data);
+    AddLevelPoints(grown.Endurance, 0, data);
     return grown;
 }
 CPlayerAttributes::Batting CPlayerUpgradeManager::GetBattingAtrributes(int rank, int level) const {
@@ -66,14 +66,15 @@ CPlayerAttributes::Batting CPlayerUpgradeManager::GetBattingAtrributes(int rank,
     const auto& ranks = m_PlayerUpgradeConfig.m_RankUpInfo;
     for (int i = 0; i + 1 < rank; ++i) {
         const RankUpInfo& passed = ranks.at(static_cast<size_t>(i));
-        for (size_t levels = 0; levels <= passed.m_LevelUpInfo.size(); ++levels) Grow(grown.Power, m_PowerWeight, passed);
+        for (size_t levels = 0; levels <= passed.m_LevelUpInfo.size(); ++levels)
+            AddLevelPoints(grown.Power, m_PowerWeight, passed);
     }
-    for (int i = 0; i < level; ++i) Grow(grown.Power, m_PowerWeight, ranks.at(static_cast<size_t>(rank - 1)));
-    const RankUpInfo& data = RankOf(rank);
-    Grow(grown.Power, m_PowerWeight, data);
-    Grow(grown.Range, m_RangeWeight, data);
-    Grow(grown.Elevation, m_RangeWeight, data);
-    Grow(grown.Timing, m_TimingWeight, data);
+    for (int i = 0; i < level; ++i) AddLevelPoints(grown.Power, m_PowerWeight, ranks.at(static_cast<size_t>(rank - 1)));
+    const RankUpInfo& data = FindRank(rank);
+    AddLevelPoints(grown.Power, m_PowerWeight, data);
+    AddLevelPoints(grown.Range, m_RangeWeight, data);
+    AddLevelPoints(grown.Elevation, m_RangeWeight, data);
+    AddLevelPoints(grown.Timing, m_TimingWeight, data);
     return grown;
 }
 

@@ -36,5 +36,5 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    const RankUpInfo& RankOf(int rank) const;
+    const RankUpInfo& FindRank(int rank) const;
 };

@@ -16,49 +16,49 @@ void CProjectileSimulation::SetPredictionParameters(CProjectileDataWithDirection
     Flight.SetPredictionParameters(shot);
     m_magnitude = shot.m_forceMagnitude;
 }
-Vec3 CProjectileSimulation::OnGround(Vec3 position) const {
+Vec3 CProjectileSimulation::ClampToGround(Vec3 position) const {
     return {position.x, position.y <= CGameSettings::m_ballRadius ? 0 : position.y, position.z};
 }
 Vec3 CProjectileSimulation::GetBallPositionByHeight(float seconds) {
     if (seconds <= Flight.m_FirstProjectileTime)
-        return OnGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_InitialVelocity, seconds));
-    if (ShouldStopBall()) return OnGround(Flight.finalPosition);
+        return ClampToGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_InitialVelocity, seconds));
+    if (ShouldStopBall()) return ClampToGround(Flight.finalPosition);
     if (seconds > Flight.m_CumulativeTrajectoriesTime) {
         Flight.m_previousTrajectoryTime = Flight.m_CumulativeTrajectoriesTime;
         UpdateVelocityAndStartPosAfterBounce();
     }
-    return OnGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity,
-                                                     seconds - Flight.m_previousTrajectoryTime));
+    return ClampToGround(Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity,
+                                                          seconds - Flight.m_previousTrajectoryTime));
 }
 
-Vec3 CProjectileSimulation::Land() {
+Vec3 CProjectileSimulation::EndArc() {
     const Vec3 velocity = Flight.m_IntialSavedVelocity + CGameSettings::m_GravityVector * Flight.m_CurrentProjectileTime;
-    Flight.m_startPos = Flight.m_CurrentPos = OnGround(
+    Flight.m_startPos = Flight.m_CurrentPos = ClampToGround(
         Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
     return velocity;
 }
-void CProjectileSimulation::TakeOff(Vec3 velocity) {
+void CProjectileSimulation::StartArc(Vec3 velocity) {
     Flight.m_IntialSavedVelocity = velocity;
     Flight.m_CurrentProjectileTime = Flight.GetProjectileTimeToReachGround(velocity, Flight.m_startPos);
     Flight.m_CumulativeTrajectoriesTime += Flight.m_CurrentProjectileTime;
     ++Flight.bounceCount;
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
-    const Vec3 before = Land();
+    const Vec3 before = EndArc();
     m_magnitude *= SpeedFactor;
     const Vec3 away = CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z,
                                                                  Flight.m_elevationAngle) *
                       m_magnitude;
     DebugUtils::Log("VL : Third Projectile Changed Velocity before :: " + Text(before));
-    TakeOff({away.x, -before.y * BounceFactor, away.z});
+    StartArc({away.x, -before.y * BounceFactor, away.z});
     DebugUtils::Log("VL :" + Object().Name + " : " + Text(Flight.m_IntialSavedVelocity));
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounceNew() {
-    const Vec3 landing = Land();
+    const Vec3 landing = EndArc();
     const float angle = std::abs(CPredictProjectile::CalculateAngleOfImpact(landing));
     const float bounce = angle <= 30 ? 0.6f : angle <= 60 ? 0.4f : 0;
     DebugUtils::Log(fmt::format("VL :{} : {}", Object().Name, glm::length(Vec2(landing.x, landing.z))));
-    TakeOff({landing.x * SpeedFactor, -landing.y * bounce, landing.z * SpeedFactor});
+    StartArc({landing.x * SpeedFactor, -landing.y * bounce, landing.z * SpeedFactor});
 }
 
 DESCRIBE(CProjectileSimulation)

@@ -18,7 +18,7 @@ public:
     void UpdateVelocityAndStartPosAfterBounceNew(); // the loss of speed depends on the angle of the landing
 
 private:
-    Vec3 Land(); // moves the ball to the end of the current arc, and returns its velocity there
-    void TakeOff(Vec3 velocity);
-    Vec3 OnGround(Vec3 position) const;
+    Vec3 EndArc(); // moves the ball to the end of the current arc, and returns its velocity there
+    void StartArc(Vec3 velocity);
+    Vec3 ClampToGround(Vec3 position) const;
 };

@@ -5,21 +5,21 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-void Go(void (CGameFSM::*where)()) {
+void PlayClickAndCall(void (CGameFSM::*where)()) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::old_button_over_effect);
     (*CGameFSM::S_FSM.*where)();
 }
 } // namespace
 
 void CQuickMatchMainMenuPage::BackButtonPressed() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     GameProgram::Instance()->QuickMatcheBackButtonPressed();
 }
-void CQuickMatchMainMenuPage::ODIButtonPressed() { Go(&CGameFSM::QuickMatchODIButonPressed); }
-void CQuickMatchMainMenuPage::BowlOutButtonPressed() { Go(&CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed); }
-void CQuickMatchMainMenuPage::SuperOverButtonPressed() { Go(&CGameFSM::QuickMatchSuperOverButtonPressed); }
-void CQuickMatchMainMenuPage::NetsButtonClicked() { Go(&CGameFSM::QuickMatchNetsButtonClicked); }
-void CQuickMatchMainMenuPage::DailyObjectiveKeyPressed() { Go(&CGameFSM::QuickMatchDailyObjectiveKeyPressed); }
+void CQuickMatchMainMenuPage::ODIButtonPressed() { PlayClickAndCall(&CGameFSM::QuickMatchODIButonPressed); }
+void CQuickMatchMainMenuPage::BowlOutButtonPressed() { PlayClickAndCall(&CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed); }
+void CQuickMatchMainMenuPage::SuperOverButtonPressed() { PlayClickAndCall(&CGameFSM::QuickMatchSuperOverButtonPressed); }
+void CQuickMatchMainMenuPage::NetsButtonClicked() { PlayClickAndCall(&CGameFSM::QuickMatchNetsButtonClicked); }
+void CQuickMatchMainMenuPage::DailyObjectiveKeyPressed() { PlayClickAndCall(&CGameFSM::QuickMatchDailyObjectiveKeyPressed); }
 
 DESCRIBE(CQuickMatchMainMenuPage)
 DESCRIBE_ACTIONS(CQuickMatchMainMenuPage, BackButtonPressed, ODIButtonPressed, BowlOutButtonPressed, SuperOverButtonPressed,

@@ -19,14 +19,14 @@
 #include "store/StorePurchase.h"
 
 using MatchPages::Show;
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 void CStoreState::Initialize() {
     m_stateEvent = StateEvents::STORE_STATE;
     m_StartPage = StartPage::HotDeal;
 }
 
-void CStorePlayerTile::initialize() { Write(m_playerCost, PriceText()); }
+void CStorePlayerTile::initialize() { WriteText(m_playerCost, PriceText()); }
 void CStorePlayerTile::onClickBuy() {
     if (_cStorepanelRef) _cStorepanelRef->confirmBuy(this);
 }
@@ -35,7 +35,7 @@ void CStorePlayerTile::Update() {
     buyButton->IsUsable = !isOwned;
     Show(coinImage, !isOwned);
     Show(greyedOutImage, isOwned);
-    Write(buttonText, isOwned ? "PLAYER IN TEAM" : PriceText());
+    WriteText(buttonText, isOwned ? "PLAYER IN TEAM" : PriceText());
     if (!buttonText) return;
     buttonText->Tint = isOwned ? Colour{1, 1, 1, 1} : Colour{1, 0.8901961f, 0, 1};
     if (isOwned) buttonText->Size = 40;
@@ -50,12 +50,12 @@ void CStoreCoinsTile::Start() {
     // the catalogue has the number of coins that this product brings
     const auto* item = catalogue ? catalogue->GetCatalogItemByItemID(m_ProductId) : nullptr;
     if (const int amount = item ? item->BundledAmount(ZRTCurrency::PC) : static_cast<int>(product->PayoutQuantity))
-        Write(coinsText1, amount);
-    Write(buttonText, product->LocalizedPrice);
+        WriteText(coinsText1, amount);
+    WriteText(buttonText, product->LocalizedPrice);
 }
 void CStoreCoinsTile::onClickBuy() {
     StoreCoinsTile::onClickBuy();
-    StorePurchase::Begin({m_ProductId, "RM", 0, true, {}, [] { StorePurchase::FreezeCounters(false); }});
+    StorePurchase::StartPurchase({m_ProductId, "RM", 0, true, {}, [] { StorePurchase::FreezeBalances(false); }});
 }
 
 const std::vector<int>& CStorePanel::PlayerIds() const { return CGameFSM::S_FSM->PlayerIds; }
@@ -74,21 +74,21 @@ void CStorePanel::ShowTab() {
 }
 
 Routine CStorePanel::setCStorePlayerTiles() {
-    const int filling = ++Filling;
+    const int filling = ++RebuildCount;
     SquadPages::Clear(playerTileContent);
     _cStorePlayerTileRef.clear();
     for (const int id : std::vector(PlayerIds())) {
         if (CGameSettings::GetPlayerOwn(id)) continue;
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
-        if (filling != Filling) co_return;
+        if (filling != RebuildCount) co_return;
         const auto tile = MatchPages::AddRow<CStorePlayerTile>(storePlayerTile, playerTileContent);
         tile->Object().Name = SquadPages::NameOf(id);
         tile->_cStorepanelRef = this;
         tile->m_ID = id;
         tile->playerCost = CGameFSM::S_FSM->GetPlayerCostById(id);
         Show(tile->airplaneImage, false);
-        Write(tile->m_playerOverall, static_cast<int>(Round(level)));
-        SquadPages::Introduce(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
+        WriteText(tile->m_playerOverall, static_cast<int>(Round(level)));
+        SquadPages::ShowPlayer(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
         tile->initialize();
         _cStorePlayerTileRef.push_back(tile);
     }
@@ -100,19 +100,19 @@ void CStorePanel::OnGameUpdate(float a_fDeltaTime) {
         if (label) label->Tint = {1, 1, 1, 1};
     if (Preferences::Get("DisplayAd", 1) != 0 || _cStoreCoinsTileRef.size() < 5) return;
     const auto& adverts = _cStoreCoinsTileRef[4]; // the tile that removes advertisements, which the user has already bought
-    Write(adverts->buttonText, "PURCHASED");
+    WriteText(adverts->buttonText, "PURCHASED");
     if (const auto button = adverts->Object().InChildren<Button>(); !button.empty()) button.front()->IsUsable = false;
     if (adverts->coinsImage) adverts->coinsImage->Tint = {0.5f, 0.5f, 0.5f, 1};
 }
 
 void CStorePanel::confirmBuy(Ref<CStorePlayerTile> tile) {
     if (IsPaying) return;
-    if (CGameSettings::GetUserCurrency() < tile->playerCost) return SquadPages::FloatText("INSUFFICIENT COINS");
+    if (CGameSettings::GetUserCurrency() < tile->playerCost) return SquadPages::ShowFloatingText("INSUFFICIENT COINS");
     _cStorePlayerRef = std::move(tile);
     Show(storePopUp, true);
 }
 void CStorePanel::onClickBuy() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Show(storePopUp, false);
     const auto tile = std::exchange(_cStorePlayerRef, {}); // taken out, so that a second press buys nothing
     if (!tile) return;
@@ -120,27 +120,27 @@ void CStorePanel::onClickBuy() {
     const Ref<CStorePanel> self(this);
     const auto paid = [self, tile, id = tile->m_ID](bool isPaid) {
         if (self) self->IsPaying = false;
-        if (!isPaid) return StorePurchase::Say("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
+        if (!isPaid) return StorePurchase::ShowMessage("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
         CGameSettings::SetPlayerOwn(id, true);
-        if (self) self->OnBought(tile);
+        if (self) self->OnPlayerBought(tile);
     };
     ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, paid,
                                          {{}, {{std::to_string(tile->m_ID) + "_Owned", "True"}}});
 }
-void CStorePanel::OnBought(const Ref<CStorePlayerTile>& tile) {
-    SquadPages::FloatText("PURCHASED SUCCESSFULLY");
+void CStorePanel::OnPlayerBought(const Ref<CStorePlayerTile>& tile) {
+    SquadPages::ShowFloatingText("PURCHASED SUCCESSFULLY");
     if (!tile) return; // the list has been rebuilt since the purchase began
     Show(tile->tickImage, true);
     std::erase(_cStorePlayerTileRef, tile);
     Destroy(Ref<SceneObject>(&tile->Object()));
 }
 void CStorePanel::onClickCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     _cStorePlayerRef = {};
     Show(storePopUp, false);
 }
 void CStorePanel::onClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnStoreBackClick();
 }
 

@@ -72,7 +72,7 @@ public:
     const std::vector<int>& PlayerIds() const;
 
 private:
-    void OnBought(const Ref<CStorePlayerTile>& tile);
-    int Filling = 0; // counts the rebuilds of the list, so that a new one ends the one before
+    void OnPlayerBought(const Ref<CStorePlayerTile>& tile);
+    int RebuildCount = 0; // counts the rebuilds of the list, so that a new one ends the one before
     bool IsPaying = false;
 };

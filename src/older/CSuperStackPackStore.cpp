@@ -18,13 +18,13 @@ void CSuperStarPackTile::SetPackInfo(const SuperStartPackConfig& pack,
     m_BtnPurchase->OnClickCallback = [purchase = std::move(purchase)](const std::any& data) {
         if (purchase) purchase(std::any_cast<const SuperStartPackConfig&>(data));
     };
-    MatchPages::Write(m_TxtPackName, pack.m_PackName);
-    MatchPages::Write(m_TxtCost,
-                      std::to_string(pack.m_Cost) + (pack.m_CurrencyType == ECurrencyType::Coins ? " Coins" : " Gems"));
+    MatchPages::WriteText(m_TxtPackName, pack.m_PackName);
+    MatchPages::WriteText(m_TxtCost,
+                          std::to_string(pack.m_Cost) + (pack.m_CurrencyType == ECurrencyType::Coins ? " Coins" : " Gems"));
 }
 
 void CSuperStackPackStore::OnEnable() {
-    TutorialManager::Begin("PurchaseSuperStarPack");
+    TutorialManager::StartStep("PurchaseSuperStarPack");
     SquadPages::Clear(m_TileContent);
     const Ref<CSuperStackPackStore> self(this);
     for (const auto& pack : m_SuperStarPackConfig) {
@@ -36,27 +36,28 @@ void CSuperStackPackStore::OnEnable() {
 }
 
 namespace {
-bool Holds(const CSuperStackPackStore::Candidates& list, int playerId) {
+bool ContainsPlayer(const CSuperStackPackStore::Candidates& list, int playerId) {
     return std::ranges::find(list, playerId, &PlayerIdWithRank::playerId) != list.end();
 }
 // Adds those players of the team to `list` that are in neither of the two lists, until `list` has `most` entries.
-void AddNew(int teamId, int rank, size_t most, const CSuperStackPackStore::Candidates& known,
-            CSuperStackPackStore::Candidates& list) {
+void AddNewPlayers(int teamId, int rank, size_t most, const CSuperStackPackStore::Candidates& known,
+                   CSuperStackPackStore::Candidates& list) {
     for (const int player : DataManager::Instance()->GetPlayersOfTeam(teamId)) {
         if (list.size() >= most) return;
-        if (!Holds(known, player) && !Holds(list, player)) list.push_back({teamId, player, static_cast<int16_t>(rank)});
+        if (!ContainsPlayer(known, player) && !ContainsPlayer(list, player))
+            list.push_back({teamId, player, static_cast<int16_t>(rank)});
     }
 }
 } // namespace
 
 void CSuperStackPackStore::FillCurrentTeamNewPlayerIdsForRank(int rank) {
-    AddNew(CGameSettings::UserTeamID(), rank, SIZE_MAX, CurrentTeamExistingPlayerIdList, CurrentTeamNewPlayerIdList);
+    AddNewPlayers(CGameSettings::UserTeamID(), rank, SIZE_MAX, CurrentTeamExistingPlayerIdList, CurrentTeamNewPlayerIdList);
 }
 void CSuperStackPackStore::FillOtherTeamNewPlayerIdRank(int rank, int count) {
     const size_t most = OtherTeamNewPlayerIdList.size() + static_cast<size_t>(std::max(0, count));
     for (const auto& team : DataManager::Instance()->teamsData)
         if (team->ID != CGameSettings::UserTeamID())
-            AddNew(team->ID, rank, most, OtherTeamExistingPlayerIdList, OtherTeamNewPlayerIdList);
+            AddNewPlayers(team->ID, rank, most, OtherTeamExistingPlayerIdList, OtherTeamNewPlayerIdList);
 }
 
 Ref<CInitialPlayerCard> CSuperStackPackStore::CreatePlayerTile(const PlayerCard& card) {
@@ -66,7 +67,7 @@ Ref<CInitialPlayerCard> CSuperStackPackStore::CreatePlayerTile(const PlayerCard&
 }
 void CSuperStackPackStore::OnPurchaseCardUICloseClick() {
     MatchPages::Show(m_PuchasedCardsUI, false);
-    TutorialManager::Begin("ClickBackAfterSuperStarPackPurchase");
+    TutorialManager::StartStep("ClickBackAfterSuperStarPackPurchase");
 }
 
 DESCRIBE_ENUM(ECurrencyType, Coins, PremiumCurrency)

@@ -6,7 +6,7 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/application/Application.h"
@@ -15,12 +15,12 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr int PerPage = 8;
+constexpr int SubstitutesPerPage = 8;
 
-Ref<CSwapPlayerRState> SwapState() {
+Ref<CSwapPlayerRState> FindSwapState() {
     return CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
 }
 // The main player is on the left, at half the height of the screen.
@@ -47,30 +47,30 @@ Task<> CSubstitutePlayer::Initialize() {
         playerCardsList = cards;
     }
     const int id = m_ID;
-    if (const auto* card = SquadPages::CardOf(playerCardsList, id)) {
+    if (const auto* card = SquadPages::FindCard(playerCardsList, id)) {
         m_BattingLevel = card->GetBattingScore();
         m_BowlingLevel = card->GetBowlingScore();
         m_FieldingLevel = card->GetFieldingScore();
         m_playerOverall = card->GetOverAllScore();
-        Write(playerOverall, m_playerOverall);
+        WriteText(playerOverall, m_playerOverall);
     }
-    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowPhoto(m_PlayerImage, id);
     SquadPages::ShowRole(m_playerType, id);
-    Write(m_playerName, SquadPages::NameOf(id));
+    WriteText(m_playerName, SquadPages::NameOf(id));
     Show(airplaneImage, false);
     Show(addIcon, !CGameSettings::GetPlayerOwn(id));
 }
-Task<> CSubstitutePlayer::WithCard(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
+Task<> CSubstitutePlayer::CallWithCard(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
     const Ref<CSubstitutePlayer> self(this);
     if (!playerCardsList || playerCardsList->empty()) {
         const auto cards = co_await SquadPages::Cards();
         if (!self) co_return;
         playerCardsList = cards;
     }
-    if (_cSwapPanelRef && SquadPages::CardOf(playerCardsList, m_ID)) ((*_cSwapPanelRef).*call)(*this);
+    if (_cSwapPanelRef && SquadPages::FindCard(playerCardsList, m_ID)) ((*_cSwapPanelRef).*call)(*this);
 }
-void CSubstitutePlayer::onclickDrag() { WithCard(&CSwapPanel::drag); }
-void CSubstitutePlayer::onClickPointerUp() { WithCard(&CSwapPanel::PointerUp); }
+void CSubstitutePlayer::onclickDrag() { CallWithCard(&CSwapPanel::drag); }
+void CSubstitutePlayer::onClickPointerUp() { CallWithCard(&CSwapPanel::PointerUp); }
 void CSubstitutePlayer::onClickSwap() {
     if (_cSwapPanelRef) _cSwapPanelRef->swap(this);
 }
@@ -80,32 +80,33 @@ void CSubstitutePlayer::onClickSwap() {
 void CSwapPanel::Init() {
     VQ_UIPage::Init();
     IsSwapping = false;
-    const auto state = SwapState();
+    const auto state = FindSwapState();
     player_ID = mainPlayer->m_ID = state ? state->LastPlayerClickID : 0;
-    ShowMain();
+    ShowMainPlayer();
     _subPage = 1;
     setSubstitutePlayerTiles(1);
 }
-Task<> CSwapPanel::ShowMain() {
+Task<> CSwapPanel::ShowMainPlayer() {
     const Ref<CSwapPanel> self(this);
     mainPlayer->playerCardsList = nullptr;
     co_await mainPlayer->Initialize();
     if (!self) co_return;
     comparePlayers(*mainPlayer);
     const auto cards = co_await SquadPages::Cards();
-    if (self) overSeasPlayers = SquadPages::Overseas(cards);
+    if (self) overSeasPlayers = SquadPages::CountOverseas(cards);
 }
 void CSwapPanel::setSubstitutePlayerTiles(int page) { FillSlots(page); }
 Task<> CSwapPanel::FillSlots(int page) {
     const Ref<CSwapPanel> self(this);
-    const int filling = ++Filling;
+    const int filling = ++RebuildCount;
     const auto cards = co_await SquadPages::Cards();
-    if (!self || filling != Filling) co_return;
+    if (!self || filling != RebuildCount) co_return;
     for (const auto& slot : _slotObjects) SquadPages::Clear(slot);
     _cSubstitutePlayerRef.clear();
     int waiting = 0;
     for (const PlayerCard& card : *cards) {
-        if (card.m_IsInPlaying11 || waiting++ < (page - 1) * PerPage || _cSubstitutePlayerRef.size() >= _slotObjects.size())
+        if (card.m_IsInPlaying11 || waiting++ < (page - 1) * SubstitutesPerPage ||
+            _cSubstitutePlayerRef.size() >= _slotObjects.size())
             continue;
         const auto tile = MatchPages::AddRow<CSubstitutePlayer>(tileTemplate, _slotObjects[_cSubstitutePlayerRef.size()]);
         tile->_cSwapPanelRef = this;
@@ -121,13 +122,13 @@ void CSwapPanel::ChangeSubstituePage(int by) {
     const auto& squad = CGameFSM::S_FSM->PlayerIds;
     const int waiting =
         static_cast<int>(std::ranges::count_if(squad, [](int id) { return CGameSettings::GetPlayerOwn(id); })) - 11;
-    const int last = waiting / PerPage + (waiting % PerPage != 0);
+    const int last = waiting / SubstitutesPerPage + (waiting % SubstitutesPerPage != 0);
     _subPage = std::min(std::max(_subPage + by, 1), last);
     setSubstitutePlayerTiles(_subPage);
 }
 
 void CSwapPanel::drag(CSubstitutePlayer& tile) {
-    if (const auto slot = tile.Object().Parent()) slot->SetIndex(-1); // draws the tile above the others
+    if (const auto slot = tile.Object().Parent()) slot->SetSiblingIndex(-1); // draws the tile above the others
     tile.Object().SetPosition({Pointer::Pixel(), 0});
     comparePlayers(IsOverMainPlayer() ? tile : *mainPlayer);
 }
@@ -141,7 +142,7 @@ void CSwapPanel::PointerUp(CSubstitutePlayer& tile) {
 }
 void CSwapPanel::comparePlayers(const CSubstitutePlayer& tile) {
     const auto show = [](const Ref<Label>& label, int value, int own) {
-        Write(label, value);
+        WriteText(label, value);
         if (label) label->Tint = value > own ? Colour{0, 1, 0, 1} : value < own ? Colour{1, 0, 0, 1} : Colour{0, 0, 0, 1};
     };
     show(battingSkill, tile.m_BattingLevel, mainPlayer->m_BattingLevel);
@@ -151,21 +152,21 @@ void CSwapPanel::comparePlayers(const CSubstitutePlayer& tile) {
 
 Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
     const Ref<CSwapPanel> self(this);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto goBack = [&] { tile->Object().SetLocalPosition(tile->prevPos); };
     if (IsSwapping) co_return goBack();
     const auto game = CGameFSM::S_FSM;
     const int leaves = mainPlayer->m_ID, comes = tile->m_ID;
     const int more = game->IsPlayerOverSeas(comes) - game->IsPlayerOverSeas(leaves);
     if (overSeasPlayers >= PlayingElevenConfig::NoOfOverseas.Max && more > 0) {
-        SquadPages::FloatText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
+        SquadPages::ShowFloatingText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
         comparePlayers(*mainPlayer);
         co_return goBack();
     }
     IsSwapping = true;
     auto cards = co_await SquadPages::Cards();
     if (!self) co_return;
-    const bool isSwapped = SquadPages::Exchange(cards, leaves, comes);
+    const bool isSwapped = SquadPages::SwapPlayers(cards, leaves, comes);
     if (isSwapped) co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), cards);
     if (!self) co_return;
     IsSwapping = false;
@@ -177,7 +178,7 @@ Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
         changed->playerCardsList = cards;
         changed->Initialize();
     }
-    if (const auto state = SwapState()) state->LastPlayerClickID = mainPlayer->m_ID;
+    if (const auto state = FindSwapState()) state->LastPlayerClickID = mainPlayer->m_ID;
     comparePlayers(*mainPlayer);
     overSeasPlayers += more;
     CGameSettings::SetTeamOverallValue();
@@ -191,11 +192,11 @@ void CSwapPanel::OnGameUpdate(float a_fDeltaTime) {
     m_SwapTutorialHand->SetLocalPosition(place.y > 20 ? Vec3(place.x, -375, 0) : place);
 }
 void CSwapPanel::OnClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnSwapBackClick();
 }
 void CSwapPanel::OnClickStore() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }
 

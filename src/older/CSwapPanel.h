@@ -27,7 +27,7 @@ protected:
     void Start() override;
 
 private:
-    Task<> WithCard(void (CSwapPanel::*call)(CSubstitutePlayer&));
+    Task<> CallWithCard(void (CSwapPanel::*call)(CSubstitutePlayer&));
 };
 
 // Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
@@ -58,8 +58,8 @@ public:
     void OnClickStore();
 
 private:
-    Task<> ShowMain();
+    Task<> ShowMainPlayer();
     Task<> FillSlots(int page);
-    int Filling = 0;
+    int RebuildCount = 0;
     bool IsSwapping = false;
 };

@@ -12,21 +12,21 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 // --- A tile
 
 void CSwapPlayerTile::Start() {
     const auto area = Object().Get<TouchArea>();
     if (!area) return;
-    area->Pressed.Add(this, [this](const Touch&) { Way = Vec2(0); });
+    area->Pressed.Add(this, [this](const Touch&) { DragDistance = Vec2(0); });
     area->Dragged.Add(this, [this](const Touch& touch) {
-        Way += touch.Delta;
-        if (m_SwapPanel && !m_SwapPanel->m_IsDragging && glm::length(Way) > 12) OnBeginDrag();
+        DragDistance += touch.Delta;
+        if (m_SwapPanel && !m_SwapPanel->m_IsDragging && glm::length(DragDistance) > 12) OnBeginDrag();
     });
     area->Released.Add(this, [this](const Touch& touch) {
         if (!m_SwapPanel || m_SwapPanel->m_DraggingTile != Ref<CSwapPlayerTile>(this)) {
-            if (glm::length(Way) <= 12) OnPlayerSelect();
+            if (glm::length(DragDistance) <= 12) OnPlayerSelect();
             return;
         }
         const auto below = TouchedAt(touch.Pixel);
@@ -36,14 +36,14 @@ void CSwapPlayerTile::Start() {
 void CSwapPlayerTile::SetFollowsFinger(bool follows) {
     if (const auto group = Object().Get<Group>()) group->TakesTouches = !follows;
 }
-void CSwapPlayerTile::Look(bool isSelected) {
+void CSwapPlayerTile::ShowSelected(bool isSelected) {
     if (m_TxtPlayerName) m_TxtPlayerName->Tint = isSelected ? m_SelectedTextColor : m_UnselectedTextColor;
     if (!m_Background) return;
     m_Background->Shown = isSelected ? m_SelectedSprite : m_UnselectedSprite;
     m_Background->Tint = isSelected ? m_SelectedBackground : m_UnselectedBackground;
 }
 void CSwapPlayerTile::OnPlayerSelect() {
-    Look(true);
+    ShowSelected(true);
     if (m_SwapPanel) m_SwapPanel->OnPlayerSelect(this);
 }
 void CSwapPlayerTile::SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card) {
@@ -55,7 +55,8 @@ void CSwapPlayerTile::EnableButton(bool isEnabled) {
     if (m_Background) m_Background->TakesTouches = isEnabled;
 }
 const PlayerCard* CSwapPlayerTile::GetPlayerCard() const {
-    return m_SwapPanel && m_SwapPanel->m_PlayerCardList ? SquadPages::CardOf(m_SwapPanel->m_PlayerCardList, m_PlayerId) : nullptr;
+    return m_SwapPanel && m_SwapPanel->m_PlayerCardList ? SquadPages::FindCard(m_SwapPanel->m_PlayerCardList, m_PlayerId)
+                                                        : nullptr;
 }
 void CSwapPlayerTile::OnBeginDrag() {
     if (m_SwapPanel) m_SwapPanel->OnPlayerTileBeginDrag(this);
@@ -72,10 +73,10 @@ void CSwapPanelNew::Init() {
 }
 Task<> CSwapPanelNew::ShowCards() {
     const Ref<CSwapPanelNew> self(this);
-    const int showing = ++Showing;
+    const int showing = ++OpenCount;
     Clear();
     const auto cards = co_await SquadPages::Cards();
-    if (!self || showing != Showing) co_return;
+    if (!self || showing != OpenCount) co_return;
     m_PlayerCardList = cards;
     for (const PlayerCard& card : *cards) {
         const auto tile =
@@ -102,8 +103,8 @@ void CSwapPanelNew::Clear() {
 }
 void CSwapPanelNew::SetPlayerInfo(CSwapPlayerTile& tile, const PlayerCard& card) {
     tile.m_PlayerId = card.m_PlayerId;
-    Write(tile.m_TxtPlayerName,
-          CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
+    WriteText(tile.m_TxtPlayerName,
+              CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
     tile.Object().SetLocalScale(Vec3(1));
     SquadPages::ShowRole(tile.m_IcoPlayerType, card.m_PlayerId);
 }
@@ -125,30 +126,31 @@ void CSwapPanelNew::FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerTy
     for (const auto& tile : m_SubstitutePlayers)
         if (const auto* card = tile ? tile->GetPlayerCard() : nullptr) tile->EnableButton(card->m_playerType == role);
 }
-void CSwapPanelNew::Unselect() {
+void CSwapPanelNew::ClearSelection() {
     for (auto* selected : {&m_SelectedPlaying11, &m_SelectedSubstitute})
         if (const auto tile = std::exchange(*selected, {})) tile->OnPlayerUnselect();
     ShowSwapButton();
 }
-bool CSwapPanelNew::Exchange(const CSwapPlayerTile& one, const CSwapPlayerTile& other) {
+bool CSwapPanelNew::SwapCards(const CSwapPlayerTile& one, const CSwapPlayerTile& other) {
     const auto *first = one.GetPlayerCard(), *second = other.GetPlayerCard();
     if (!first || !second || first->m_IsInPlaying11 == second->m_IsInPlaying11 || first->m_playerType != second->m_playerType)
         return false;
     const auto& [leaves, comes] =
         first->m_IsInPlaying11 ? std::pair(one.m_PlayerId, other.m_PlayerId) : std::pair(other.m_PlayerId, one.m_PlayerId);
-    return SquadPages::Exchange(m_PlayerCardList, leaves, comes);
+    return SquadPages::SwapPlayers(m_PlayerCardList, leaves, comes);
 }
 Task<> CSwapPanelNew::OnSwapClick() {
     const auto playing = m_SelectedPlaying11, waiting = m_SelectedSubstitute;
-    if (!playing || !waiting || !Exchange(*playing, *waiting)) co_return;
+    if (!playing || !waiting || !SwapCards(*playing, *waiting)) co_return;
     const int leaves = playing->m_PlayerId, comes = waiting->m_PlayerId;
-    SetPlayerInfo(*playing, *SquadPages::CardOf(m_PlayerCardList, comes)); // the tiles stay where they are and swap their players
-    SetPlayerInfo(*waiting, *SquadPages::CardOf(m_PlayerCardList, leaves));
-    Unselect();
-    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
+    SetPlayerInfo(*playing,
+                  *SquadPages::FindCard(m_PlayerCardList, comes)); // the tiles stay where they are and swap their players
+    SetPlayerInfo(*waiting, *SquadPages::FindCard(m_PlayerCardList, leaves));
+    ClearSelection();
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::CopyCards(m_PlayerCardList));
 }
 void CSwapPanelNew::OnClickBack() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->OnSwapBackClick();
 }
 
@@ -161,15 +163,15 @@ void CSwapPanelNew::OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile) {
     m_DraggingTile = tile;
     SceneObject& object = tile->Object();
     m_DraggingTileTransform = object.Parent();
-    m_SiblingIndex = object.Index();
+    m_SiblingIndex = object.SiblingIndex();
     if (m_EmptyTemplate) {
-        m_EmptyTemplate->SetParent(m_DraggingTileTransform, Keep::Local);
-        m_EmptyTemplate->SetIndex(m_SiblingIndex);
+        m_EmptyTemplate->SetParent(m_DraggingTileTransform, KeepTransform::Local);
+        m_EmptyTemplate->SetSiblingIndex(m_SiblingIndex);
         Show(m_EmptyTemplate, true);
     }
     object.SetParent(&Object());
     tile->SetFollowsFinger(true);
-    Unselect();
+    ClearSelection();
 }
 void CSwapPanelNew::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
@@ -184,28 +186,28 @@ void CSwapPanelNew::OnGameUpdate(float a_fDeltaTime) {
     if (!std::exchange(m_SwapComplete, false)) {
         SceneObject& object = m_DraggingTile->Object();
         Show(m_EmptyTemplate, false);
-        object.SetParent(m_DraggingTileTransform, Keep::Local);
-        object.SetIndex(m_SiblingIndex);
+        object.SetParent(m_DraggingTileTransform, KeepTransform::Local);
+        object.SetSiblingIndex(m_SiblingIndex);
         m_DraggingTile->EnableButton(true);
     }
     m_DraggingTile = {};
 }
 Task<> CSwapPanelNew::OnDrop(Ref<CSwapPlayerTile> tile) {
     const auto dragged = m_DraggingTile;
-    if (!dragged || !tile || dragged == tile || !Exchange(*dragged, *tile)) co_return;
+    if (!dragged || !tile || dragged == tile || !SwapCards(*dragged, *tile)) co_return;
     std::ranges::replace(m_SubstitutePlayers, tile->GetPlayerCard()->m_IsInPlaying11 ? tile : dragged,
                          tile->GetPlayerCard()->m_IsInPlaying11 ? dragged : tile);
     SceneObject &comes = dragged->Object(), &goes = tile->Object();
     const auto place = goes.Parent();
-    const int index = goes.Index();
+    const int index = goes.SiblingIndex();
     Show(m_EmptyTemplate, false);
-    goes.SetParent(m_DraggingTileTransform, Keep::Local);
-    goes.SetIndex(m_SiblingIndex);
-    comes.SetParent(place, Keep::Local);
-    comes.SetIndex(index);
+    goes.SetParent(m_DraggingTileTransform, KeepTransform::Local);
+    goes.SetSiblingIndex(m_SiblingIndex);
+    comes.SetParent(place, KeepTransform::Local);
+    comes.SetSiblingIndex(index);
     dragged->EnableButton(true);
     m_SwapComplete = true;
-    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::CopyCards(m_PlayerCardList));
 }
 
 class SwapPlayers : public Behaviour { // two players side by side, in an obsolete layout

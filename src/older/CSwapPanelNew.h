@@ -23,7 +23,7 @@ public:
     Colour m_SelectedBackground, m_UnselectedBackground; // background colours for tiles without images
 
     void OnPlayerSelect();
-    void OnPlayerUnselect() { Look(false); }
+    void OnPlayerUnselect() { ShowSelected(false); }
     void SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card);
     void EnableButton(bool isEnabled);
     const PlayerCard* GetPlayerCard() const; // the card is in the page's list
@@ -36,8 +36,8 @@ protected:
     void Start() override;
 
 private:
-    void Look(bool isSelected);
-    Vec2 Way{0}; // how far the finger has moved since it touched the tile
+    void ShowSelected(bool isSelected);
+    Vec2 DragDistance{0}; // how far the finger has moved since it touched the tile
 };
 
 // Shows the eleven and the substitutes side by side. The user selects one of each and swaps them, or drags one onto the other.
@@ -73,8 +73,8 @@ public:
 
 private:
     Task<> ShowCards();
-    void Unselect();
+    void ClearSelection();
     void ShowSwapButton();
-    bool Exchange(const CSwapPlayerTile& one, const CSwapPlayerTile& other);
-    int Showing = 0;
+    bool SwapCards(const CSwapPlayerTile& one, const CSwapPlayerTile& other);
+    int OpenCount = 0;
 };

@@ -3,8 +3,8 @@
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 
-std::string CTeamStrengthManager::getMyTeamName() { return CQBTeamManagement::SideName(CGameFSM::S_FSM->UserTeamID()); }
+std::string CTeamStrengthManager::getMyTeamName() { return CQBTeamManagement::NameOfTeam(CGameFSM::S_FSM->UserTeamID()); }
 
 std::string CTeamStrengthManager::getOpponentTeamName() {
-    return CQBTeamManagement::SideName(CGameFSM::S_FSM->OppositionTeamID());
+    return CQBTeamManagement::NameOfTeam(CGameFSM::S_FSM->OppositionTeamID());
 }

@@ -8,7 +8,7 @@
 
 namespace {
 // For documents that have no contents to read.
-template <class T> std::shared_ptr<T> Empty(const JSON&) { return std::make_shared<T>(); }
+template <class T> std::shared_ptr<T> CreateEmpty(const JSON&) { return std::make_shared<T>(); }
 } // namespace
 
 CMultiplayerChallengersList::CMultiplayerChallengersList() {
@@ -32,7 +32,7 @@ void COpponentsPlayingTeam::LoadData() {
     if (!leaderboard || !leaderboard->isGetLeaderBoardRecord) return;
     const int latest = VersionData::Instance().m_ichallangersPlayingTeam;
     if (NetworkManager::Instance().IsOnline() && !UserManager::Instance().UserName().empty() && m_iVersion == latest)
-        Load<COpponentsPlayingTeam>(Shared(), latest, Empty<COpponentsPlayingTeam>);
+        Load<COpponentsPlayingTeam>(Shared(), latest, CreateEmpty<COpponentsPlayingTeam>);
     else
         LoadFromServer();
 }
@@ -76,10 +76,10 @@ CMultiplayerReward::CMultiplayerReward() {
     m_masterType = EMasterType::multiplayerReward;
 }
 void CMultiplayerReward::LoadData() {
-    Load<CMultiplayerReward>(Shared(), VersionData::Instance().m_iMultiplayerRewardVersion, Empty<CMultiplayerReward>);
+    Load<CMultiplayerReward>(Shared(), VersionData::Instance().m_iMultiplayerRewardVersion, CreateEmpty<CMultiplayerReward>);
 }
 void CMultiplayerReward::LoadDataCallBack(std::string_view a_StrData) {
-    LoadCallBack<CMultiplayerReward>(a_StrData, Shared(), Empty<CMultiplayerReward>);
+    LoadCallBack<CMultiplayerReward>(a_StrData, Shared(), CreateEmpty<CMultiplayerReward>);
 }
 
 DESCRIBE(CChallengersInfo, m_OpponentID, m_PointsDeducted, m_scoredPoint)

@@ -13,13 +13,13 @@
 using State = CGameState_StateEvents;
 
 // Does nothing if the screen no longer exists, because the old accounts are gone.
-static void LeaveForAccount(GameProgram& game, State screen) {
+static void OpenAccountScreen(GameProgram& game, State screen) {
     game.IsGuest = false;
     if (game.GetStateByTransitionEvent(screen)) game.TransitionTo(screen);
 }
-void CCrossPromotionLoginPage::OnLoginButtonClicked() { LeaveForAccount(*GameProgram::Instance(), State::LOGIN_STATE); }
+void CCrossPromotionLoginPage::OnLoginButtonClicked() { OpenAccountScreen(*GameProgram::Instance(), State::LOGIN_STATE); }
 void CCrossPromotionLoginPage::OnRegisterButtonClicked() {
-    LeaveForAccount(*GameProgram::Instance(), State::CREATE_ACCOUNT_STATE);
+    OpenAccountScreen(*GameProgram::Instance(), State::CREATE_ACCOUNT_STATE);
 }
 void CCrossPromotionLoginPage::OnContinueAsGuestButtonClicked() {
     GameProgram::Instance()->IsGuest = true;
@@ -43,7 +43,7 @@ void CCrossPromotionPage::CrossPromotionButtonClicked() {
 void CCrossPromotionPage::CrossButtonClicked() {
     if (m_CrossPromotionPopup) m_CrossPromotionPopup->SetActive(false);
 }
-void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenOwn(DownloadLink); }
+void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenOwnAddress(DownloadLink); }
 
 DESCRIBE(CCrossPromotionLoginPage)
 DESCRIBE_ACTIONS(CCrossPromotionLoginPage, OnLoginButtonClicked, OnRegisterButtonClicked, OnContinueAsGuestButtonClicked,

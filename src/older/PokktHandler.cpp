@@ -2,7 +2,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 
-void PokktHandler::Refuse(const char* request) { DebugUtils::Log(std::string(request) + " is not available"); }
+void PokktHandler::LogRefusal(const char* request) { DebugUtils::Log(std::string(request) + " is not available"); }
 void PokktHandler::OnEvent(std::string_view event, const std::string& message) {
     DebugUtils::Log(std::string(event) + " " + message);
     if (event == "DownloadCompletedEvent") isPokktVideoAvailable = true;

@@ -8,15 +8,15 @@ public:
     void OnInstanceCreated() override { isPokktVideoAvailable = isPokktOfferWallAvailable = false; }
     bool IsOfferWallAvailable() const { return false; }
     bool IsVideoAvalable() const { return false; }
-    void CheckOfferwallCampaign() { Refuse("CheckOfferwallCampaign"); }
-    void GetPendingCoins() { Refuse("GetPendingCoins"); }
-    void GetOfferWall() { Refuse("GetOfferWall"); }
-    void GetOfferWallWithFixedValue(int) { Refuse("GetOfferWallWithFixedValue"); }
-    void GetVideo() { Refuse("GetVideo"); }
-    void GetVideoNonIncentivised() { Refuse("GetVideoNonIncentivised"); }
+    void CheckOfferwallCampaign() { LogRefusal("CheckOfferwallCampaign"); }
+    void GetPendingCoins() { LogRefusal("GetPendingCoins"); }
+    void GetOfferWall() { LogRefusal("GetOfferWall"); }
+    void GetOfferWallWithFixedValue(int) { LogRefusal("GetOfferWallWithFixedValue"); }
+    void GetVideo() { LogRefusal("GetVideo"); }
+    void GetVideoNonIncentivised() { LogRefusal("GetVideoNonIncentivised"); }
     // Handles events such as "DownloadCompletedEvent". Coins that an event promises are not paid.
     void OnEvent(std::string_view event, const std::string& message);
 
 private:
-    static void Refuse(const char* request);
+    static void LogRefusal(const char* request);
 };

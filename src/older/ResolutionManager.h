@@ -15,6 +15,6 @@ struct ResolutionManager {
     static void SetHighResolution();
 
 private:
-    static void RememberScreen();
-    static bool KeepFactors(float x, float y);
+    static void SaveScreenSize();
+    static bool SetFactors(float x, float y);
 };

@@ -1,33 +1,33 @@
 #include "older/ScrollRectAdvanced.h"
 #include "platform/core/Describe.h"
 
-void ScrollRectAdvanced::EachAbove(void (ScrollView::*call)(const Touch&), const Touch& touch) {
+void ScrollRectAdvanced::CallParentViews(void (ScrollView::*call)(const Touch&), const Touch& touch) {
     for (auto above = Object().Parent(); above; above = above->Parent())
         for (const auto& component : above->AllComponents())
             if (auto* view = dynamic_cast<ScrollView*>(component.get())) (view->*call)(touch);
 }
 void ScrollRectAdvanced::OnDragBegin(const Touch& touch) {
-    IsDecided = routeToParent = false;
+    IsDirectionDecided = routeToParent = false;
     ScrollView::OnDragBegin(touch);
 }
 void ScrollRectAdvanced::OnDrag(const Touch& touch) {
-    if (!IsDecided && touch.Delta != Vec2(0)) {
-        IsDecided = true;
+    if (!IsDirectionDecided && touch.Delta != Vec2(0)) {
+        IsDirectionDecided = true;
         const Vec2 way = glm::abs(touch.Delta);
         routeToParent = (!Across && way.x > way.y) || (!Down && way.x < way.y);
         if (routeToParent) {
             ScrollView::OnDragEnd(touch);
-            EachAbove(&ScrollView::OnDragBegin, touch);
+            CallParentViews(&ScrollView::OnDragBegin, touch);
         }
     }
     if (routeToParent)
-        EachAbove(&ScrollView::OnDrag, touch);
+        CallParentViews(&ScrollView::OnDrag, touch);
     else
         ScrollView::OnDrag(touch);
 }
 void ScrollRectAdvanced::OnDragEnd(const Touch& touch) {
     if (routeToParent)
-        EachAbove(&ScrollView::OnDragEnd, touch);
+        CallParentViews(&ScrollView::OnDragEnd, touch);
     else
         ScrollView::OnDragEnd(touch);
     routeToParent = false;

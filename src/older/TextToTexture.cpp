@@ -4,7 +4,7 @@
 #include "platform/rendering/Rendering.h"
 
 void TextToTexture::CreateTextTexture(std::string_view text) {
-    const auto letters = LettersOf(text, {.Pixels = 32, .Thickness = Weight::Bold}, 0, 0);
+    const auto letters = ParseText(text, {.Pixels = 32, .Thickness = Weight::Bold}, 0, 0);
     for (size_t i = 0; i < std::min(letters.size(), meshFilters.size()); ++i) {
         const auto* glyph = GlyphFor(letters[i]);
         if (!glyph || !meshFilters[i] || !meshFilters[i]->Shape) continue;
@@ -15,7 +15,7 @@ void TextToTexture::CreateTextTexture(std::string_view text) {
         mesh->Normals = renderer.Shape->Normals;
         mesh->Indices = renderer.Shape->Indices;
         mesh->TextureCoordinates.assign(mesh->Points.size(), Vec2(0));
-        const Rect& part = glyph->Part;
+        const Rect& part = glyph->TextureRegion;
         const Vec2 corners[]{{part.X, part.Y},
                              {part.X + part.Width, part.Y + part.Height},
                              {part.X + part.Width, part.Y},

@@ -7,20 +7,21 @@ namespace {
 Tween ScaleTo(Ref<SceneObject> element, Vec3 scale, float time) {
     return TweenValue(element, element->LocalScale(), scale, time, [element](Vec3 now) { element->SetLocalScale(now); });
 }
-void ScaleInTurn(Ref<SceneObject> element, Vec3 first, Vec3 second, float time, bool shouldLoop) {
+void ScaleBackAndForth(Ref<SceneObject> element, Vec3 first, Vec3 second, float time, bool shouldLoop) {
     ScaleTo(element, first, time).Eased(Ease::InOutQuad).Then([=] {
         ScaleTo(element, second, time).Eased(Ease::InOutQuad).Then([=] {
-            if (shouldLoop) ScaleInTurn(element, first, second, time, true);
+            if (shouldLoop) ScaleBackAndForth(element, first, second, time, true);
         });
     });
 }
 } // namespace
 
 void UIEffects::squashElement(Ref<SceneObject> element, Vec3 startScale, float scaleFactor, float squashTime, bool shouldLoop) {
-    ScaleInTurn(element, startScale * Vec3(1, scaleFactor, 1), startScale * Vec3(scaleFactor, 1, 1), squashTime, shouldLoop);
+    ScaleBackAndForth(element, startScale * Vec3(1, scaleFactor, 1), startScale * Vec3(scaleFactor, 1, 1), squashTime,
+                      shouldLoop);
 }
 void UIEffects::acquireTarget(Ref<SceneObject> element, Vec3 startScale, float scaleFactor, float squashTime, bool shouldLoop) {
-    ScaleInTurn(element, startScale * Vec3(1, scaleFactor, 1), startScale * Vec3(1, 0.5f, 1), squashTime, shouldLoop);
+    ScaleBackAndForth(element, startScale * Vec3(1, scaleFactor, 1), startScale * Vec3(1, 0.5f, 1), squashTime, shouldLoop);
 }
 void UIEffects::interpolateColor(Ref<Rectangle> element, Colour startColor, Colour endColor, float time) {
     const auto picture = element->Object().Get<Picture>();
@@ -36,12 +37,12 @@ void UIEffects::scaleElementToZero(Ref<SceneObject> element, Vec3 startScale, Ve
 }
 void UIEffects::scaleElementFromZero(Ref<SceneObject> element, Vec3 startScale, Vec3 endScale, float time, float delay) {
     element->SetLocalScale(startScale);
-    ScaleTo(element, endScale, time).After(delay).Eased(Ease::OutBack);
+    ScaleTo(element, endScale, time).DelayedBy(delay).Eased(Ease::OutBack);
 }
 void UIEffects::moveElementFrom(Ref<SceneObject> element, Vec3 startPosition, Vec3 endPosition, float time, float delay) {
     element->SetLocalPosition(startPosition);
     TweenValue(element, element->Position(), endPosition, time, [element](Vec3 now) { element->SetPosition(now); })
-        .After(delay)
+        .DelayedBy(delay)
         .Eased(Ease::InQuad);
 }
 void UIEffects::highlightElement(Ref<SceneObject> element, Vec3 scaleUp, float time) {
@@ -78,7 +79,7 @@ void CAnimDisplay::Update() {
 void CAnimateUIItem::Initialize(VQ_UIPage_EUIPageId pageId, Vec3 position, Vec3 rotation) {
     const auto page = VQ_UIManager::Instance()->GetPagebyID(pageId);
     if (!page) return;
-    Object().SetParent(&page->Object(), Keep::Local);
+    Object().SetParent(&page->Object(), KeepTransform::Local);
     m_UIItem->Place = Vec2(position);
     m_UIItem->Object().SetRotation(FromEuler(rotation));
     Animate();
@@ -89,7 +90,7 @@ void CAnimateUIItem::Animate() {
                [item](float y) { item->Place.y = y; })
         .Eased(m_AnimationType)
         .Looped(Loop::PingPong)
-        .In(Clock::Real);
+        .OnClock(Clock::Real);
 }
 
 DESCRIBE(Shine, mask, maskStartPosition, maskEndPosition, shineTime)

@@ -9,18 +9,18 @@
 DESCRIBE(BlurredScene)
 
 void BlurredScene::OnEnable() {
-    Tell(true);
+    SetEffectsPaused(true);
     LateUpdate();
 }
-void BlurredScene::OnDisable() { Tell(false); }
-void BlurredScene::Tell(bool isPaused) {
+void BlurredScene::OnDisable() { SetEffectsPaused(false); }
+void BlurredScene::SetEffectsPaused(bool isPaused) {
     for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isPaused);
 }
 // checked every frame, because a resized window gets a new texture
 void BlurredScene::LateUpdate() {
     const auto picture = Object().Get<Picture>();
     if (!picture) return;
-    const Material::Value* value = Scenery::Value(PostProcessSettings().m_GrabTextureBlurredName);
+    const Material::Value* value = Scenery::ShaderValue(PostProcessSettings().m_GrabTextureBlurredName);
     const auto* texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
     picture->SetEnabled(texture && *texture);
     if (!picture->IsEnabled() || (picture->Shown && picture->Shown->Picture == *texture)) return;

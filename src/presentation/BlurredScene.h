@@ -9,5 +9,5 @@ protected:
     void OnDisable() override;
 
 private:
-    void Tell(bool isPaused);
+    void SetEffectsPaused(bool isPaused);
 };

@@ -9,7 +9,7 @@
 
 Ref<CBackgroundMusic> CGameSettings::m_LastPlayingBackgroundMusic;
 
-bool CBackgroundMusic::IsPlayers() const {
+bool CBackgroundMusic::IsUnlocked() const {
     return m_StoreInfo.m_IsFreeOnStore || CGameSettings::GetBGMusicUnlockState(m_StoreInfo.m_StoreItemID);
 }
 void CBackgroundMusic::Play(CallBack callback) {

@@ -16,13 +16,13 @@ std::vector<std::shared_ptr<const Texture>> TexturesOf(const std::vector<Ref<Ren
 }
 } // namespace
 
-Vec2 TextureAtlas::Into(const Rect& part, Vec2 point) {
+Vec2 TextureAtlas::ToAtlas(const Rect& part, Vec2 point) {
     const Vec2 within = glm::clamp(Vec2(std::fmod(point.x, 1.0f), std::fmod(point.y, 1.0f)), Vec2(0), Vec2(1));
     return {part.X + within.x * part.Width, part.Y + within.y * part.Height};
 }
 // Packs the textures into rows, the tallest first. If they do not fit, all are reduced to a half, a quarter and so on until they
 // do.
-TextureAtlas TextureAtlas::Of(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide) {
+TextureAtlas TextureAtlas::Pack(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide) {
     struct Place {
         size_t Index;
         int X = 0, Y = 0, Width, Height;
@@ -49,11 +49,11 @@ TextureAtlas TextureAtlas::Of(const std::vector<std::shared_ptr<const Texture>>&
         if (std::max(width, height) > longestSide && step < longestSide) continue;
         Texture::Bytes pixels(static_cast<size_t>(width) * height * 4, 255);
         TextureAtlas atlas;
-        atlas.Parts.resize(textures.size());
+        atlas.Regions.resize(textures.size());
         for (const auto& place : places) {
             const auto& texture = textures[place.Index];
-            atlas.Parts[place.Index] = {static_cast<float>(place.X) / width, static_cast<float>(place.Y) / height,
-                                        static_cast<float>(place.Width) / width, static_cast<float>(place.Height) / height};
+            atlas.Regions[place.Index] = {static_cast<float>(place.X) / width, static_cast<float>(place.Y) / height,
+                                          static_cast<float>(place.Width) / width, static_cast<float>(place.Height) / height};
             if (!texture) continue;
             const auto& from = texture->Pixels();
             for (int row = 0; row < place.Height; ++row)
@@ -94,16 +94,16 @@ std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>&
         append(whole->Points, mesh.Points, Vec3(0));
         append(whole->Normals, mesh.Normals, Vec3(0, 1, 0));
         append(whole->TextureCoordinates, mesh.TextureCoordinates, Vec2(0));
-        append(whole->Colours, mesh.Colours, Mesh::Four{255, 255, 255, 255});
-        append(whole->JointWeights, mesh.JointWeights, Mesh::Four{255, 0, 0, 0});
-        append(whole->Joints, mesh.Joints, Mesh::Four{});
+        append(whole->Colours, mesh.Colours, Mesh::FourBytes{255, 255, 255, 255});
+        append(whole->JointWeights, mesh.JointWeights, Mesh::FourBytes{255, 0, 0, 0});
+        append(whole->Joints, mesh.Joints, Mesh::FourBytes{});
         for (size_t i = first; i < whole->Joints.size(); ++i)
             for (auto& joint : whole->Joints[i]) joint = joint < number.size() ? number[joint] : 0;
         for (const uint32_t corner : mesh.Indices) whole->Indices.push_back(first + corner);
     }
     return whole;
 }
-void CombinedRenderers::Retire(const std::vector<Ref<Renderer>>& parts) const {
+void CombinedRenderers::RemoveParts(const std::vector<Ref<Renderer>>& parts) const {
     if (destroy == enable) return;
     for (const auto& part : parts)
         if (destroy)
@@ -111,8 +111,8 @@ void CombinedRenderers::Retire(const std::vector<Ref<Renderer>>& parts) const {
         else
             part->SetEnabled(false);
 }
-Renderer& CombinedRenderers::Put(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
-                                 std::shared_ptr<Material> material) {
+Renderer& CombinedRenderers::AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
+                                         std::shared_ptr<Material> material) {
     auto& renderer = *Object().Add<Renderer>();
     renderer.Shape = std::move(mesh);
     renderer.Joints = std::move(joints);
@@ -127,11 +127,11 @@ void CCombineAndAtlas::OnStart() {
 void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool turnsOver) {
     std::vector<Ref<SceneObject>> joints;
     const auto mesh = Merge(parts, joints);
-    const auto colours = TextureAtlas::Of(TexturesOf(parts, "_MainTex"), maxAtlasSize);
+    const auto colours = TextureAtlas::Pack(TexturesOf(parts, "_MainTex"), maxAtlasSize);
     size_t corner = 0;
     for (size_t i = 0; i < parts.size(); ++i)
         for (const size_t end = corner + parts[i]->Shape->Points.size(); corner < end; ++corner)
-            mesh->TextureCoordinates[corner] = TextureAtlas::Into(colours.Parts[i], mesh->TextureCoordinates[corner]);
+            mesh->TextureCoordinates[corner] = TextureAtlas::ToAtlas(colours.Regions[i], mesh->TextureCoordinates[corner]);
     if (turnsOver) {
         for (Vec3& normal : mesh->Normals) normal = -normal;
         for (size_t i = 0; i + 2 < mesh->Indices.size(); i += 3) std::swap(mesh->Indices[i], mesh->Indices[i + 1]);
@@ -140,8 +140,8 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
     material->Set("_MainTex", std::shared_ptr<const Texture>(colours.Picture));
     if (hasNormalMaps && material->Has("_BumpMap"))
         material->Set("_BumpMap",
-                      std::shared_ptr<const Texture>(TextureAtlas::Of(TexturesOf(parts, "_BumpMap"), maxAtlasSize).Picture));
-    Put(mesh, std::move(joints), material);
+                      std::shared_ptr<const Texture>(TextureAtlas::Pack(TexturesOf(parts, "_BumpMap"), maxAtlasSize).Picture));
+    AddRenderer(mesh, std::move(joints), material);
 }
 void CCombineAndAtlas::CombineSMRs(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     std::vector<Ref<Renderer>> parts;
@@ -156,14 +156,14 @@ void CCombineAndAtlas::CombineSMRs(const std::vector<Ref<Renderer>>& renderers, 
 }
 void CCombineAndAtlas::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     Combine(renderers, shader, inverseNormals);
-    Retire(renderers);
+    RemoveParts(renderers);
 }
 void CCombineShadowMesh::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     if (renderers.empty()) return;
     std::vector<Ref<SceneObject>> joints;
     const auto mesh = Merge(renderers, joints);
-    Put(mesh, std::move(joints), std::make_shared<Material>(shader));
-    Retire(renderers);
+    AddRenderer(mesh, std::move(joints), std::make_shared<Material>(shader));
+    RemoveParts(renderers);
 }
 
 DESCRIBE(CCombineAndAtlas, hasNormalMaps, inverseNormals, destroy, enable, maxAtlasSize, m_lstOfSkinMeshRenderer, m_strShader,

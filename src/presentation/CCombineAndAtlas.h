@@ -10,10 +10,10 @@ struct Texture;
 
 struct TextureAtlas {
     std::shared_ptr<Texture> Picture;
-    std::vector<Rect> Parts; // region of each texture in the atlas, from 0 to 1
-    static TextureAtlas Of(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide);
+    std::vector<Rect> Regions; // region of each texture in the atlas, from 0 to 1
+    static TextureAtlas Pack(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide);
     // converts a coordinate of the texture, which may repeat, into one of the atlas
-    static Vec2 Into(const Rect& part, Vec2 point);
+    static Vec2 ToAtlas(const Rect& part, Vec2 point);
 };
 
 class CombinedRenderers : public CObjectBehaviour {
@@ -27,8 +27,8 @@ public:
 protected:
     // Merges the meshes. A joint that several parts share is only added once.
     static std::shared_ptr<Mesh> Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints);
-    void Retire(const std::vector<Ref<Renderer>>& parts) const;
-    Renderer& Put(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
+    void RemoveParts(const std::vector<Ref<Renderer>>& parts) const;
+    Renderer& AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
 };
 
 class CCombineAndAtlas : public CombinedRenderers { // also combines the textures into one atlas

@@ -17,14 +17,14 @@
 using enum CSFX_Type;
 
 Ref<CGameSoundManager> CGameSoundManager::Instance;
-Listeners<std::string> CGameSoundManager::TrackShown;
+Listeners<std::string> CGameSoundManager::OnTrackStarted;
 Random CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
 
 namespace {
-template <size_t N> CSFX::Type OneOf(const std::array<CSFX::Type, N>& types) {
+template <size_t N> CSFX::Type RandomOf(const std::array<CSFX::Type, N>& types) {
     return types[CGameSoundManager::random.Between(0, static_cast<int>(N))];
 }
-Ref<CSFX> First(const std::vector<Ref<CSFX>>& sounds, CSFX::Type type) {
+Ref<CSFX> FindSound(const std::vector<Ref<CSFX>>& sounds, CSFX::Type type) {
     for (const auto& sound : sounds)
         if (sound && sound->m_Type == type) return sound;
     return {};
@@ -54,22 +54,22 @@ Ref<CommentaryManager> CGameSoundManager::m_CommentaryManager() {
 // --- Effects and voices
 
 void CGameSoundManager::PlaySound(CSFX::Type type, float volume, float pitch, bool shouldMuteOnReplay) {
-    if (const auto sound = First(m_SFXs, type)) sound->Play(volume, pitch, shouldMuteOnReplay);
+    if (const auto sound = FindSound(m_SFXs, type)) sound->Play(volume, pitch, shouldMuteOnReplay);
 }
 void CGameSoundManager::PlaySound(CSFX::Type type, Vec3 position, bool shouldMuteOnReplay) {
-    const auto sound = First(m_SFXs, type);
+    const auto sound = FindSound(m_SFXs, type);
     if (!sound) return;
     sound->Object().SetPosition(position);
     sound->Play(1, 1, shouldMuteOnReplay);
 }
 void CGameSoundManager::PlayPlayerVocal(CSFX::Type type, Vec3 position, float volume, float pitch) {
-    const auto sound = First(m_PlayerVocals, type);
+    const auto sound = FindSound(m_PlayerVocals, type);
     if (!sound) return;
     sound->Object().SetPosition(position);
     sound->Play(volume, pitch, true);
 }
 void CGameSoundManager::StopSound(CSFX::Type type) {
-    const auto sound = First(m_SFXs, type);
+    const auto sound = FindSound(m_SFXs, type);
     if (!sound) return;
     sound->Stop([sound] {
         if (const auto source = sound->GetAudioSource()) {
@@ -79,7 +79,7 @@ void CGameSoundManager::StopSound(CSFX::Type type) {
     });
 }
 CSFX::Type CGameSoundManager::GetRandomBatterVocalAfterBallHit() {
-    return OneOf(std::array{sfx_player_vo_batter_one_run, sfx_player_vo_batter_yes});
+    return RandomOf(std::array{sfx_player_vo_batter_one_run, sfx_player_vo_batter_yes});
 }
 CSFX::Type CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx() {
     return random.Between(0, 10) > 4 ? sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot2
@@ -91,7 +91,7 @@ void CGameSoundManager::SetAudioMute(bool mute) {
 
 // --- Crowd
 
-Ref<CSFX> CGameSoundManager::GetCrowdSound(CSFX::Type type) const { return First(m_SFXs, type); }
+Ref<CSFX> CGameSoundManager::GetCrowdSound(CSFX::Type type) const { return FindSound(m_SFXs, type); }
 
 void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
     if (RunningGame::Get().IsInMenu) return;
@@ -103,25 +103,27 @@ void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
     m_LastPlayedCrowdSound = sound;
 }
 void CGameSoundManager::PlayRandomTossStateCrowdCheer(bool loop) {
-    PlayCrowdSound(OneOf(std::array{CROWD_17, sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices,
-                                    sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices_2}),
+    PlayCrowdSound(RandomOf(std::array{CROWD_17, sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices,
+                                       sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices_2}),
                    loop);
 }
 void CGameSoundManager::PlayRandomTossWinResultCrowdCheer(bool loop) {
-    PlayCrowdSound(OneOf(std::array{sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4}), loop);
+    PlayCrowdSound(RandomOf(std::array{sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4}),
+                   loop);
 }
 void CGameSoundManager::PlayRandomBowlerRunnerUpCrowdCheer(bool loop) {
-    PlayCrowdSound(OneOf(std::array{sfx_Stadium_India_Crowd_Cheer_First_ball, sfx_Crowd_Cheer_bowler_runner_up_Intl}), loop);
+    PlayCrowdSound(RandomOf(std::array{sfx_Stadium_India_Crowd_Cheer_First_ball, sfx_Crowd_Cheer_bowler_runner_up_Intl}), loop);
 }
 void CGameSoundManager::PlayRandomBatterEntryCrowdCheer(bool loop) {
-    PlayCrowdSound(OneOf(std::array{sfx_CrowdApplause, sfx_CrowdApplauseCh_2}), loop);
+    PlayCrowdSound(RandomOf(std::array{sfx_CrowdApplause, sfx_CrowdApplauseCh_2}), loop);
 }
 void CGameSoundManager::PlayRandomDemotivatedCrowdCheer(bool loop) {
     PlayCrowdSound(sfx_Stadium_India_Crowd_Cheer_catch_drop1, loop);
 }
 void CGameSoundManager::PlayRandomPitchingUpCrowdCheerBG(bool shouldMuteOnReplay) {
-    PlaySound(OneOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}),
-              1, 1, shouldMuteOnReplay);
+    PlaySound(
+        RandomOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}), 1,
+        1, shouldMuteOnReplay);
 }
 void CGameSoundManager::AddAllLoudCrowdToTemporaryList() {
     m_LoudCrowdSoundList.insert(m_LoudCrowdSoundList.end(),
@@ -170,11 +172,11 @@ Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;
     if (!selected) { // restores the track that the user chose in an earlier session
-        const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::ChosenTrack, ""),
+        const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::TrackPreference, ""),
                                             [](const auto& track) { return track->m_StoreInfo.m_StoreItemID; });
         selected = kept == m_BackgroundMusics.end() ? m_BackgroundMusics.front() : *kept;
     }
-    if (Inventory::isLoaded && !selected->IsPlayers()) { // the selected track was bought by another account
+    if (Inventory::isLoaded && !selected->IsUnlocked()) { // the selected track was bought by another account
         selected->StopAtOnce();
         selected = m_BackgroundMusics.front();
     }
@@ -221,19 +223,19 @@ void CGameSoundManager::GetShuffledBackgroundMusicTrackList() {
     for (const auto& track : m_BackgroundMusics) track->StopRoutines();
     m_BackgroundMusicCopy.clear();
     for (const auto& track : m_BackgroundMusics)
-        if (track->IsPlayers()) m_BackgroundMusicCopy.push_back(track);
+        if (track->IsUnlocked()) m_BackgroundMusicCopy.push_back(track);
     ShuffleMusicList(m_BackgroundMusicCopy);
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = 0;
     StartTrack(m_BackgroundMusicCopy.front());
-    TrackShown(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
+    OnTrackStarted(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
 }
 void CGameSoundManager::OnMusicCompleted() {
     if (const auto last = CGameSettings::m_LastPlayingBackgroundMusic) last->Stop();
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = (m_LastPlayedIndex + 1) % static_cast<int>(m_BackgroundMusicCopy.size());
     StartTrack(m_BackgroundMusicCopy[m_LastPlayedIndex]);
-    TrackShown(m_BackgroundMusic->m_StoreInfo.m_TrackName);
+    OnTrackStarted(m_BackgroundMusic->m_StoreInfo.m_TrackName);
 }
 void CGameSoundManager::StartTrack(Ref<CBackgroundMusic> track) {
     m_BackgroundMusic = CGameSettings::m_LastPlayingBackgroundMusic = track;

@@ -31,10 +31,10 @@ void CQBPlayer::SetRootMotionInAnimator(bool a_On) {
     if (m_Animator) m_Animator->RootMotion = a_On;
 }
 void CQBPlayer::SetIKPositionInAnimator(Limb a_Goal, float a_X, float a_Y, float a_Z) {
-    if (m_Animator) m_Animator->Reach(a_Goal, {a_X, a_Y, a_Z});
+    if (m_Animator) m_Animator->SetLimbTarget(a_Goal, {a_X, a_Y, a_Z});
 }
 void CQBPlayer::SetIKPositionWeightInAnimator(Limb a_Goal, float a_Weight) {
-    if (m_Animator) m_Animator->SetReachWeight(a_Goal, a_Weight);
+    if (m_Animator) m_Animator->SetLimbWeight(a_Goal, a_Weight);
 }
 void CQBPlayer::SetAnimatorSpeed(float a_Speed) {
     if (m_Animator) m_Animator->Speed = a_Speed;

@@ -79,8 +79,8 @@ protected:
     void LateUpdate() override;
 
 private:
-    struct BlobPlace;
-    std::unique_ptr<BlobPlace> m_BlobPlace;
+    struct BlobShadowPosition;
+    std::unique_ptr<BlobShadowPosition> m_BlobShadowPosition;
 };
 
 // An older component with an avatar's list of objects to show or hide.

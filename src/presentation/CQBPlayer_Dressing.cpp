@@ -21,16 +21,16 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 bool IsMode(Mode mode) { return RunningGame::Get().Mode == mode; }
-std::string Whites() { return RunningGame::Get().HasDays ? "_Test" : ""; }
+std::string TestMatchSuffix() { return RunningGame::Get().HasDays ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return text;
 }
-std::string CupShirt(std::string key) { return IsMode(Mode::WorldCup23) ? key + "_2023" : key; }
+std::string AddWorldCupSuffix(std::string key) { return IsMode(Mode::WorldCup23) ? key + "_2023" : key; }
 std::string DressKey(std::string team) {
     std::erase(team, ' ');
-    return CupShirt(LowerCase(team));
+    return AddWorldCupSuffix(LowerCase(team));
 }
 
 std::shared_ptr<QWPlayerData> RecordOf(const CQBModelPlayer& player) {
@@ -50,7 +50,7 @@ void Hide(CQBPlayer& avatar, CSkinMeshModel& slot, const char* complaint) {
 }
 
 // All players share one body model, which is scaled to their different heights and widths.
-void Build(const CQBPlayer& avatar, const CQBModelPlayer& player) {
+void ScaleBody(const CQBPlayer& avatar, const CQBModelPlayer& player) {
     const auto root = avatar.Object().Find("Root");
     if (!root) return;
     const float tall = 1 + 0.035f * static_cast<float>(static_cast<int>(player.PlayerModelDetail->m_eCharacterHeight) - 1);
@@ -101,14 +101,14 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
     const auto record = RecordOf(*m_QBPlayer);
     const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
     const int id = record ? record->ID : m_QBPlayer->m_iID;
-    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + Whites(), a_Tier);
-    const std::string number = "JerseyNumber_" + std::string(Whites().empty() ? "" : "Test_");
+    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + TestMatchSuffix(), a_Tier);
+    const std::string number = "JerseyNumber_" + std::string(TestMatchSuffix().empty() ? "" : "Test_");
     SetBodyPart(m_LogoModel, a_Prefix + number + (asset.empty() ? std::to_string(id) : asset), a_Tier);
     setActiveMesh(m_LogoModel, true);
     SetBodyPart(m_ShoeModel, a_Prefix + "Shoes" + NameOf(model.PlayerShoe), a_Tier);
     SetBodyPart(m_ProgressionModel, a_Prefix + "Progression" + NameOf(model.PlayerProgression), a_Tier);
     ShowProgression(m_QBPlayer->PlayerModelDetail, a_IsUserTeam);
-    Build(*this, *m_QBPlayer);
+    ScaleBody(*this, *m_QBPlayer);
 }
 
 void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
@@ -119,7 +119,7 @@ void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsU
 
     const bool isLeft = model.BattingHand == CPlayerModel::EPlayerHandness::Left;
     SetBodyPart(m_HeadModel, prefix + (isLeft ? "Head_Lefty" : "Head") + NameOf(model.PlayerHeadType), a_Tier);
-    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + Whites();
+    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + TestMatchSuffix();
     DebugUtils::Log("Path : " + pads);
     SetBodyPart(m_PadModel, pads, a_Tier);
     Hide(*this, m_HairModel, "hair mode is null");
@@ -141,9 +141,10 @@ void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool 
     setActiveMesh(m_BeardModel, false);
     SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
     ReportMissingRecord(*m_QBPlayer);
-    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + Whites(), a_Tier);
+    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + TestMatchSuffix(), a_Tier);
     const bool hasCap = model.PlayerCap != CPlayerModel::EPlayerCap::None;
-    SetBodyPart(m_CapModel, "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + Whites(), a_Tier);
+    SetBodyPart(m_CapModel, "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + TestMatchSuffix(),
+                a_Tier);
     SetBodyPart(m_GogglesModel, "AssetsBowlerGoggles" + NameOf(model.PlayerGoggles), a_Tier);
 }
 
@@ -154,7 +155,7 @@ void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool 
     DebugUtils::Log("teamname " + name);
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
-    CreateCommanParts(prefix, CupShirt(name), a_Tier, a_IsUserTeam);
+    CreateCommanParts(prefix, AddWorldCupSuffix(name), a_Tier, a_IsUserTeam);
 
     SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
     setActiveMesh(m_BeardModel, false);
@@ -178,7 +179,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
     if (model.PlayerCap != CPlayerModel::EPlayerCap::None) {
         Hide(*this, m_FielderHairModel, "fielder hair mode is null");
         setActiveMesh(m_CapModel, true);
-        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + Whites(), a_Tier);
+        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + TestMatchSuffix(), a_Tier);
         setActiveMesh(m_GogglesModel, true);
         SetBodyPart(m_GogglesModel, goggles, a_Tier);
         Hide(*this, m_HairModel, "hair mode is null");
@@ -194,10 +195,10 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 }
 
 bool CQBPlayer::AreAllDressed() {
-    bool areReady = !Assets::AreComing();
+    bool areReady = !Assets::IsLoading();
     for (const auto& player : FindAll<CQBPlayer>())
         // no early return, because `AreReady` also makes the textures of the remaining players load
-        if (!PaintedInBackground::AreReady(player->Object())) areReady = false;
+        if (!PaintedInBackground::AreTexturesReady(player->Object())) areReady = false;
     return areReady;
 }
 
@@ -205,7 +206,7 @@ namespace {
 void Activate(const std::vector<CActiveObject>& objects) {
     for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
 }
-void MakeByParts(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
+void ActivateParts(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
     if (!model)
         DebugUtils::Log("Player Model is NULL can't make Model");
     else if (model->m_SkillType == CPlayerModel::ESkillType::Bowler || model->m_SkillType == CPlayerModel::ESkillType::Fielder)
@@ -214,12 +215,12 @@ void MakeByParts(const CPlayerModel* model, const std::vector<CActiveObject>& ob
 } // namespace
 
 void CQBPlayer::MakeWholeBodyByParts() {
-    MakeByParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
+    ActivateParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
 }
 
 void CQBPlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 
-void CCustomizePlayer::MakeWholeBodyByParts() { MakeByParts(m_PlayerModelDetail.get(), m_lstActiveObjects); }
+void CCustomizePlayer::MakeWholeBodyByParts() { ActivateParts(m_PlayerModelDetail.get(), m_lstActiveObjects); }
 
 void CCustomizePlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 

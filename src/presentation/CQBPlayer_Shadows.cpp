@@ -17,8 +17,8 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
 }
 
 // Moves the blob shadow only when its position is read, because that requires the pose of the body, which is costly to compute.
-struct CQBPlayer::BlobPlace final : DeferredTransforms {
-    explicit BlobPlace(CQBPlayer& player) : Player(player) {}
+struct CQBPlayer::BlobShadowPosition final : DeferredTransforms {
+    explicit BlobShadowPosition(CQBPlayer& player) : Player(player) {}
     CQBPlayer& Player;
     using DeferredTransforms::Defer;
     void ComputeTransforms() override {
@@ -30,11 +30,11 @@ struct CQBPlayer::BlobPlace final : DeferredTransforms {
         blob->SetPosition({body.x, blob->Position().y, body.z});
     }
 };
-CQBPlayer::CQBPlayer() : m_BlobPlace(std::make_unique<BlobPlace>(*this)) {}
+CQBPlayer::CQBPlayer() : m_BlobShadowPosition(std::make_unique<BlobShadowPosition>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
 void CQBPlayer::LateUpdate() { // here rather than in `OnGameUpdate`, because avatars are visible before the match updates them
-    if (m_BlobShadowObject) m_BlobPlace->Defer(*m_BlobShadowObject);
+    if (m_BlobShadowObject) m_BlobShadowPosition->Defer(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

@@ -17,6 +17,6 @@ public:
 private:
     bool IsButton() const;
     bool IsAllowed() const;
-    bool PutClip();
-    std::shared_ptr<const AudioClip> NextTake();
+    bool AssignClip();
+    std::shared_ptr<const AudioClip> NextRecording();
 };

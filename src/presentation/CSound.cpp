@@ -9,7 +9,7 @@ Ref<AudioSource> CSound::GetAudioSource() {
     if (m_Source) return m_Source;
     switch (m_SoundCategory) {
     case ESoundCategory::Commentary: // all lines share one source, so that two are never spoken at once
-        if (const auto speaker = Commentary::Speaker()) m_Source = speaker->GetAudioSource();
+        if (const auto speaker = Commentary::Manager()) m_Source = speaker->GetAudioSource();
         break;
     case ESoundCategory::SFX:
     case ESoundCategory::BackgroundMusic: m_Source = Object().Get<AudioSource>(); break;
@@ -43,7 +43,7 @@ void CSound::FadeInPlay(CallBack callback) {
     source->Volume = 0;
     source->Play();
     TweenValue<float>(&source->Object(), 0, m_MaxVolume, m_FadeInDuration, [source](float volume) { source->Volume = volume; })
-        .In(Clock::Real)
+        .OnClock(Clock::Real)
         .Then([callback] {
             if (callback) callback();
         });
@@ -52,13 +52,13 @@ void CSound::FadeOutStop(CallBack callback) {
     const auto source = GetAudioSource();
     if (!source) return;
     EndFade();
-    FadingOut = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration,
-                                  [source](float volume) { source->Volume = volume; })
-                    .In(Clock::Real)
-                    .Then([source, callback] {
-                        source->Stop();
-                        if (callback) callback();
-                    });
+    FadeOutTween = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration,
+                                     [source](float volume) { source->Volume = volume; })
+                       .OnClock(Clock::Real)
+                       .Then([source, callback] {
+                           source->Stop();
+                           if (callback) callback();
+                       });
 }
 
 void CSound::OnStopPlayCallBack(CallBack callback, float multiplier) {

@@ -30,8 +30,8 @@ public:
 
 protected:
     void EndFade(); // also ends a fade that another sound has started on the same source
-    bool IsFadingOut() const { return static_cast<bool>(FadingOut); }
+    bool IsFadingOut() const { return static_cast<bool>(FadeOutTween); }
 
 private:
-    Tween FadingOut;
+    Tween FadeOutTween;
 };

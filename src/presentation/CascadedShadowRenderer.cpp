@@ -26,8 +26,8 @@ void CascadedShadowRenderer::OnDisable() {
 
 void CascadedShadowRenderer::SetKeywords() const {
     const bool drawsAll = QualityLevel::m_iQualityLevel >= 5;
-    ShaderUtils::Switch("_STATIC_SHADOW_ONLY", !drawsAll);
-    ShaderUtils::Switch("_ALL_SHADOW", drawsAll);
+    ShaderUtils::SetKeyword("_STATIC_SHADOW_ONLY", !drawsAll);
+    ShaderUtils::SetKeyword("_ALL_SHADOW", drawsAll);
 }
 
 void CascadedShadowRenderer::Reset() {
@@ -71,16 +71,16 @@ void CascadedShadowRenderer::AllocateTargets() {
         const auto place = static_cast<size_t>(i);
         ShadowMap map;
         map.Size = static_cast<int>(m_shadowResolutions[place]);
-        map.IsStill = i == m_Cascades - 1;
-        if (!m_LayerMask[place].empty()) map.Shows = 0;
-        for (const std::string& layer : m_LayerMask[place]) map.Shows |= Layers({layer});
-        Scenery::Shadows.push_back(map);
+        map.HoldsOnlyStatic = i == m_Cascades - 1;
+        if (!m_LayerMask[place].empty()) map.Layers = 0;
+        for (const std::string& layer : m_LayerMask[place]) map.Layers |= Layers({layer});
+        Scenery::ShadowMaps.push_back(map);
     }
 }
 void CascadedShadowRenderer::DestroyTargets() {
     // another light's component has set up its shadow maps already
     if (Scenery::ShadowLight && &Scenery::ShadowLight->Object() != &Object()) return;
-    Scenery::Shadows.clear();
+    Scenery::ShadowMaps.clear();
     Scenery::ShadowLight = {};
 }
 void CascadedShadowRenderer::CreateShadowCameras() { m_shadowCameras.resize(static_cast<size_t>(m_Cascades)); }
@@ -112,20 +112,20 @@ void CascadedShadowRenderer::OnWillRender(Ref<Camera> camera) {
         ShadowCamera& eye = m_shadowCameras[place];
         eye = CalcOrthoMatrix(i, m_SplitDepths[place], m_SplitDepths[place + 1], isLast);
         if (isLast) m_IsLastCached = ++m_iCacheCount > 1;
-        ShadowMap& map = Scenery::Shadows.at(place);
-        map.Place = eye.projection * eye.worldToCamera;
-        map.Place[3][2] -= 2 * m_fDepthBias[place];
-        map.IsDue = isLast || QualityLevel::m_iQualityLevel >= 5;
+        ShadowMap& map = Scenery::ShadowMaps.at(place);
+        map.WorldToMap = eye.projection * eye.worldToCamera;
+        map.WorldToMap[3][2] -= 2 * m_fDepthBias[place];
+        map.NeedsRedraw = isLast || QualityLevel::m_iQualityLevel >= 5;
         m_shadowMatrix[place] = m_shadowSpaceMatrix[place] * eye.projection * eye.worldToCamera;
-        Scenery::SetValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);
+        Scenery::SetShaderValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);
     }
     lightClipPlanes.clear();
     for (int i = 0; i < m_Cascades; ++i) {
         const auto place = static_cast<size_t>(i);
         const Vec2 planes = lightClipPlanes.emplace_back(-m_SplitDepths[place], -m_SplitDepths[place + 1]);
-        Scenery::SetValue("_SplitDepth_" + std::to_string(i), Vec4(planes, 0, 0));
+        Scenery::SetShaderValue("_SplitDepth_" + std::to_string(i), Vec4(planes, 0, 0));
     }
-    Scenery::SetValue("_BlurDistance", m_ShadowBlurAmount);
+    Scenery::SetShaderValue("_BlurDistance", m_ShadowBlurAmount);
 }
 
 void CascadedShadowRenderer::CalculateFrustumCorners() {

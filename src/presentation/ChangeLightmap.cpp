@@ -22,20 +22,20 @@ std::vector<Lightmaps::Entry> Lightmaps::List;
 std::vector<Lightmaps::Probe> Lightmaps::Probes;
 int Lightmaps::Mode = 0;
 
-static const std::string NumberName = "_LightMapIndex", PlaceName = "_LightMap_ST", PictureName = "_LightMap";
+static const std::string IndexProperty = "_LightMapIndex", OffsetProperty = "_LightMap_ST", TextureProperty = "_LightMap";
 
-Lightmaps::Place Lightmaps::Of(const Renderer& renderer) {
+Lightmaps::RendererLightmap Lightmaps::LightmapOf(const Renderer& renderer) {
     const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
-    const auto* number = look && look->Shader() == "Baked" ? look->Find(NumberName) : nullptr;
-    const auto* place = number ? look->Find(PlaceName) : nullptr;
+    const auto* number = look && look->Shader() == "Baked" ? look->Find(IndexProperty) : nullptr;
+    const auto* place = number ? look->Find(OffsetProperty) : nullptr;
     if (!number || !place) return {};
     return {static_cast<int>(std::get<float>(*number)), std::get<Vec4>(*place)};
 }
 
 void ChangeLightmap::Start() {
     if (!loadOnAwake) return;
-    Chosen = CGameSettings::m_SelectedDayMode;
-    Invoke(&ChangeLightmap::LoadChosen, 1);
+    DayModeToLoad = CGameSettings::m_SelectedDayMode;
+    Invoke(&ChangeLightmap::LoadSelectedDayMode, 1);
 }
 
 void ChangeLightmap::Load(int dayMode) {
@@ -94,10 +94,10 @@ void ChangeLightmap::ApplyRendererInfo(const std::vector<RendererInfo>& infos) {
             const auto look = std::make_shared<Material>("Baked");
             for (const char* name : {"_Color", "_TintColor", "_MainTex"})
                 if (const auto* value = before.Find(name)) look->Set(name, *value);
-            look->Set(NumberName, static_cast<float>(infos[i].lightmapIndex));
-            look->Set(PlaceName, infos[i].lightmapOffsetScale);
+            look->Set(IndexProperty, static_cast<float>(infos[i].lightmapIndex));
+            look->Set(OffsetProperty, infos[i].lightmapOffsetScale);
             const auto number = static_cast<size_t>(infos[i].lightmapIndex);
-            if (number < Lightmaps::List.size()) look->Set(PictureName, Lightmaps::List[number].Colour);
+            if (number < Lightmaps::List.size()) look->Set(TextureProperty, Lightmaps::List[number].Colour);
             renderer->Materials = {look};
         }
     } catch (const std::exception& problem) {
@@ -109,18 +109,19 @@ void ChangeLightmap::ApplyRendererInfo(const std::vector<RendererInfo>& infos) {
 void ChangeLightmap::AssignRenderers() {
     renderers.clear();
     for (const Ref<Renderer>& renderer : FindAll<Renderer>())
-        if (Lightmaps::Of(*renderer).Index != -1) renderers.push_back(renderer);
+        if (Lightmaps::LightmapOf(*renderer).Index != -1) renderers.push_back(renderer);
 }
 
 void ChangeLightmap::GenerateLightmapInfoStore() {
     Scenario made;
     made.lightmapsMode = Lightmaps::Mode;
-    std::erase_if(renderers, [](const Ref<Renderer>& renderer) { return !renderer || Lightmaps::Of(*renderer).Index == -1; });
+    std::erase_if(renderers,
+                  [](const Ref<Renderer>& renderer) { return !renderer || Lightmaps::LightmapOf(*renderer).Index == -1; });
     const auto name = [](size_t number, const char* kind) { return "Lightmap-" + std::to_string(number) + kind; };
     std::vector<size_t> used; // the scene's lightmaps in the order in which the renderers use them
     for (const Ref<Renderer>& renderer : renderers) {
         RendererInfo info;
-        const Lightmaps::Place place = Lightmaps::Of(*renderer);
+        const Lightmaps::RendererLightmap place = Lightmaps::LightmapOf(*renderer);
         const auto number = static_cast<size_t>(place.Index);
         if (number < Lightmaps::List.size()) {
             auto known = std::ranges::find(used, number);

@@ -16,7 +16,7 @@ struct Lightmaps {
     struct Entry {
         std::shared_ptr<const Texture> Colour, Direction, ShadowMask;
     };
-    struct Place {
+    struct RendererLightmap {
         int Index = -1;
         Vec4 OffsetScale{1, 1, 0, 0};
     };
@@ -24,7 +24,7 @@ struct Lightmaps {
     static std::vector<Entry> List;
     static std::vector<Probe> Probes;
     static int Mode; // 0: the lightmaps have colours only; else also directions and shadow masks
-    static Place Of(const Renderer& renderer);
+    static RendererLightmap LightmapOf(const Renderer& renderer);
 };
 
 class ChangeLightmap : public Behaviour {
@@ -70,6 +70,6 @@ protected:
     void Start() override;
 
 private:
-    void LoadChosen() { Load(static_cast<int>(Chosen)); }
-    ::DayMode Chosen{};
+    void LoadSelectedDayMode() { Load(static_cast<int>(DayModeToLoad)); }
+    ::DayMode DayModeToLoad{};
 };

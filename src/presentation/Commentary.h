@@ -5,7 +5,7 @@
 class CommentaryManager;
 
 namespace Commentary {
-Ref<CommentaryManager> Speaker(); // empty in a game without sounds
+Ref<CommentaryManager> Manager(); // empty in a game without sounds
 void Say(CGameSoundManager_CommentaryType line);
 void Stop(bool atOnce = false); // also cancels the lines that wait to be spoken
 } // namespace Commentary

@@ -34,8 +34,10 @@ bool IsInMenu() { return RunningGame::Get().IsInMenu; }
 bool IsSilent(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSkipped() { return RunningGame::Get().IsSkipped; } // whether the user has skipped the scene that the line is about
-void SayMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
+bool IsSceneSkipped() {
+    return RunningGame::Get().IsSceneSkipped;
+} // whether the user has skipped the scene that the line is about
+void LogMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
 void CommentaryManager::Start() { m_GameSoundManager = Object().Get<CGameSoundManager>(); }
@@ -55,7 +57,7 @@ std::vector<CommentaryManager::Data>& CommentaryManager::GetCommentatorData() {
 void CommentaryManager::SetupCommentries(const std::vector<Data>& data, LanguageType languageType) {
     GetCommentriesData(languageType) = data;
 }
-CommentaryManager::Data* CommentaryManager::DataOf(Type type) {
+CommentaryManager::Data* CommentaryManager::FindData(Type type) {
     auto& lists = GetCommentatorData();
     const auto found = std::find_if(lists.begin(), lists.end(), [&](const Data& data) { return data.m_Type == type; });
     return found == lists.end() ? nullptr : &*found;
@@ -67,10 +69,10 @@ bool CommentaryManager::IsTypeBoundaryOrOut(Type type) {
 // --- Speaking
 
 void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
-    if (IsSilent(shouldNotPlayOnReplay) || IsSkipped() || IsInMenu()) return;
-    Data* data = DataOf(type);
-    if (!data && (type == Type::firstBall || type == Type::aboutSpinner)) data = DataOf(type = Type::dotball);
-    if (!data) return SayMissing(type);
+    if (IsSilent(shouldNotPlayOnReplay) || IsSceneSkipped() || IsInMenu()) return;
+    Data* data = FindData(type);
+    if (!data && (type == Type::firstBall || type == Type::aboutSpinner)) data = FindData(type = Type::dotball);
+    if (!data) return LogMissing(type);
     const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
     if (lastplayed) lastplayed->Stop();
     if (!line) return;
@@ -79,17 +81,17 @@ void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
 }
 void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnReplay) {
     if (IsSilent(shouldNotPlayOnReplay)) return;
-    Data* data = DataOf(type);
-    if (!data) return SayMissing(type);
+    Data* data = FindData(type);
+    if (!data) return LogMissing(type);
     const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
     if (!line) return;
     float delay = 0;
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
         // waits for the end of the current line, even if it has only just started
         delay = source->Sound->Seconds - source->Position();
-    delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // and for the lines that are already waiting
+    delay = std::max(delay, static_cast<float>(m_QueueEndsAt - Time::Now())); // and for the lines that are already waiting
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
-    m_SpokenFor = Time::Now() + delay + (clip ? clip->Seconds : 0);
+    m_QueueEndsAt = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));
 }
 Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
@@ -105,7 +107,7 @@ void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, f
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     StopRoutines(); // cancels the lines that wait to be spoken
-    m_SpokenFor = 0;
+    m_QueueEndsAt = 0;
     if (!lastplayed) return;
     if (m_InstantStop) {
         lastplayed->StopAtOnce();

@@ -73,8 +73,8 @@ protected:
     void Start() override;
 
 private:
-    double m_SpokenFor = 0; // game time at which the last waiting line will end
-    Data* DataOf(CommentaryType type);
+    double m_QueueEndsAt = 0; // game time at which the last waiting line will end
+    Data* FindData(CommentaryType type);
     void Speak(Ref<CCommentary> line);
     Routine SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu);
 };

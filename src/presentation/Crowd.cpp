@@ -7,7 +7,7 @@ using enum CSFX_Type;
 
 namespace {
 // Plays one of two sounds, but not the one that was played last, because it would start again from its beginning.
-void PlayOther(CSFX_Type one, CSFX_Type other) {
+void PlayEither(CSFX_Type one, CSFX_Type other) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     const auto last = sounds->m_LastPlayedCrowdSound;
@@ -17,18 +17,18 @@ void PlayOther(CSFX_Type one, CSFX_Type other) {
 }
 } // namespace
 
-void Crowd::Hum() {
+void Crowd::StartHum() {
     const auto sounds = CGameSoundManager::Instance;
     const auto hum = sounds ? sounds->GetCrowdSound(sfx_Crowd_Hum) : Ref<CSFX>();
     const auto source = hum ? hum->GetAudioSource() : Ref<AudioSource>();
     if (source && !source->IsPlaying()) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
 }
-void Crowd::Leave() {
+void Crowd::StopHum() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopCrowdHumming(false);
 }
-void Crowd::Rise(bool isInAir) {
-    isInAir ? PlayOther(CROWD_9, CROWD_11)
-            : PlayOther(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
+void Crowd::CheerShot(bool isInAir) {
+    isInAir ? PlayEither(CROWD_9, CROWD_11)
+            : PlayEither(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
 }
 void Crowd::CheerBoundary(bool isSix) {
     const auto sounds = CGameSoundManager::Instance;
@@ -38,7 +38,7 @@ void Crowd::CheerBoundary(bool isSix) {
 }
 void Crowd::CheerWicket() {
     if (CGameSettings::UseNewSfxClips)
-        PlayOther(sfx_Stadium_India_Crowd_Cheer_Wicket_fall, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3);
+        PlayEither(sfx_Stadium_India_Crowd_Cheer_Wicket_fall, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3);
     else if (const auto sounds = CGameSoundManager::Instance)
         sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_wicket_01);
 }

@@ -3,9 +3,9 @@
 #include "presentation/SoundEnums.h"
 
 namespace Crowd {
-void Hum(); // background noise that lasts for the whole match
-void Leave();
-void Rise(bool isInAir);        // cheers a good shot while it is still open whether the ball brings runs or a catch
+void StartHum(); // background noise that lasts for the whole match
+void StopHum();
+void CheerShot(bool isInAir);   // cheers a good shot while it is still open whether the ball brings runs or a catch
 void CheerBoundary(bool isSix); // when the ball crosses the rope; does not interrupt other sounds
 void CheerWicket();
 void Cheer(CSFX_Type otherwise); // cheers any other event; `otherwise` is played instead if the user has chosen the older sounds

@@ -20,7 +20,7 @@ DESCRIBE(DayModeLightsData, m_DayMode, m_materialData, m_ObjectsToDeactivate, m_
 DESCRIBE(DayConditionManager, m_DayModeLightsData, m_DayModeLightsDataHQ)
 
 void DayConditionManager::Start() {
-    OfTheGround = this;
+    Current = this;
     QualityLevel::Initialize();
     const int dayMode = static_cast<int>(CGameSettings::m_SelectedDayMode);
     // sky, fog and ambient light are set here, because every ground has this component
@@ -33,7 +33,7 @@ void DayConditionManager::Start() {
     CGameSettings::OnApplyGraphicsChanges();
     // compiles the shaders of the ring at the batsman's feet and of the ball's spot, rim and trail, so that the match does not
     // stop for them
-    Scenery::Prepare({"Unlit", "Blob", "Rim", "Soft"});
+    Scenery::CompileShaders({"Unlit", "Blob", "Rim", "Soft"});
 }
 
 void DayConditionManager::UpdateDayConditions(int dayMode) {
@@ -43,15 +43,15 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
         return found == modes.end() ? nullptr : &*found;
     };
     if (const DayModeLightsData* data = find(m_DayModeLightsDataHQ)) {
-        Scenery::SetValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
-        Scenery::LightReach = data->m_LampReach;
+        Scenery::SetShaderValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
+        Scenery::FloodlightReach = data->m_LampReach;
         Scenery::FlatGround = data->m_UsePlanarShadows && device >= 1 ? std::optional(0.0f) : std::nullopt;
         CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && (device < 5 || data->m_LampReach > 0);
         ShaderUtils::SetGlobalMaximumLOD(data->m_UsePlanarShadows ? (device >= 5 ? 550 : 100) : device >= 5 ? 500 : 150);
         ApplyMaterials(*data, true);
         ApplyLights(*data, true);
         ApplyObjects(*data);
-        ApplyDressing(*data);
+        ApplyObjectMaterials(*data);
     }
     if (device > 2) return;
     if (const DayModeLightsData* data = find(m_DayModeLightsData)) {
@@ -59,7 +59,7 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
         ApplyLights(*data, false);
         ApplyObjects(*data);
         try {
-            ApplyDressing(*data);
+            ApplyObjectMaterials(*data);
         } catch (const std::exception&) { DebugUtils::Warning("Material Config+ PostProcessing "); }
     }
 }
@@ -97,7 +97,7 @@ void DayConditionManager::ApplyObjects(const DayModeLightsData& data) {
         if (object) object->SetActive(true);
 }
 
-void DayConditionManager::ApplyDressing(const DayModeLightsData& data) {
+void DayConditionManager::ApplyObjectMaterials(const DayModeLightsData& data) {
     SetMaterialOnObjects(data.m_ObjectsMaterialConfig);
     if (!data.m_PostProcessSettings) return;
     for (const auto& effects : FindAll<PostProcessingScriptable>()) {

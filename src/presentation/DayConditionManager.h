@@ -40,7 +40,7 @@ struct DayModeLightsData {
 
 class DayConditionManager : public Behaviour {
 public:
-    static inline Ref<DayConditionManager> OfTheGround;   // of the ground that is loaded
+    static inline Ref<DayConditionManager> Current;       // of the ground that is loaded
     std::vector<DayModeLightsData> m_DayModeLightsData;   // applied after the full set, on slow devices only
     std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // the full set
 
@@ -54,5 +54,5 @@ private:
     void ApplyMaterials(const DayModeLightsData& data, bool tests);
     void ApplyLights(const DayModeLightsData& data, bool withShadows);
     void ApplyObjects(const DayModeLightsData& data);
-    void ApplyDressing(const DayModeLightsData& data);
+    void ApplyObjectMaterials(const DayModeLightsData& data);
 };

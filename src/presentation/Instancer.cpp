@@ -10,10 +10,10 @@ DESCRIBE(Instancer, meshToDraw, material, UseLODs, SetMaterialArray, CastsShadow
 
 void Instancer::Start() { m_Collider = Object().Get<Collider>(); }
 void Instancer::OnDisable() {
-    if (Shown) Shown->SetEnabled(false);
+    if (InstanceRenderer) InstanceRenderer->SetEnabled(false);
 }
 
-int Instancer::CountNow() const {
+int Instancer::CountToDraw() const {
     const auto all = static_cast<float>(matTest.size());
     const int detail = ShaderUtils::GlobalMaximumLOD();
     return static_cast<int>(!UseLODs || detail >= 500 ? all : detail >= 300 ? all * 0.75f : all * 0.45f);
@@ -35,20 +35,20 @@ bool Instancer::IsInView() {
 
 void Instancer::LateUpdate() {
     const bool isShown = IsInView() && !matTest.empty() && !material.empty() && meshToDraw;
-    if (!Shown && isShown) Shown = SceneObject::Create("Instances", &Object())->Add<Renderer>();
-    if (!Shown) return;
-    Shown->SetEnabled(isShown);
+    if (!InstanceRenderer && isShown) InstanceRenderer = SceneObject::Create("Instances", &Object())->Add<Renderer>();
+    if (!InstanceRenderer) return;
+    InstanceRenderer->SetEnabled(isShown);
     if (!isShown) return;
-    Shown->Object().Layer = Object().Layer;
-    Shown->Shape = meshToDraw;
-    Shown->Materials = material;
-    Shown->CastsShadows = CastsShadows;
-    const std::pair<const Mat4*, int> wanted(matTest.data(), CountNow());
-    if (std::exchange(Drawn, wanted) == wanted) return;
+    InstanceRenderer->Object().Layer = Object().Layer;
+    InstanceRenderer->Shape = meshToDraw;
+    InstanceRenderer->Materials = material;
+    InstanceRenderer->CastsShadows = CastsShadows;
+    const std::pair<const Mat4*, int> wanted(matTest.data(), CountToDraw());
+    if (std::exchange(LastInstances, wanted) == wanted) return;
     // Passes on only the copies to be drawn. The engine groups them by position and skips groups outside the view.
-    Shown->Instances = std::make_shared<MeshInstances>();
-    Shown->Instances->Places.assign(matTest.begin(), matTest.begin() + wanted.second);
-    if (SetMaterialArray) Shown->Instances->Parts = m_MaterialUV;
+    InstanceRenderer->Instances = std::make_shared<MeshInstances>();
+    InstanceRenderer->Instances->Transforms.assign(matTest.begin(), matTest.begin() + wanted.second);
+    if (SetMaterialArray) InstanceRenderer->Instances->TextureRegions = m_MaterialUV;
 }
 
 void Instancer::GenerateRandomUV() { // chooses one of the 11 by 6 cells of the texture for each copy

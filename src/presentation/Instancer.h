@@ -20,7 +20,7 @@ public:
     static Vec3 ExtractPosition(const Mat4& matrix);
     static Quat ExtractRotation(const Mat4& matrix);
     static Vec3 ExtractScale(const Mat4& matrix);
-    int CountNow() const; // how many copies are drawn at the current level of detail
+    int CountToDraw() const; // how many copies are drawn at the current level of detail
 
 protected:
     void Start() override;
@@ -29,6 +29,6 @@ protected:
 
 private:
     bool IsInView();
-    Ref<Renderer> Shown;
-    std::pair<const Mat4*, int> Drawn; // the transforms that were last passed to the renderer, and their number
+    Ref<Renderer> InstanceRenderer;
+    std::pair<const Mat4*, int> LastInstances; // the transforms that were last passed to the renderer, and their number
 };

@@ -8,16 +8,16 @@
 
 namespace {
 // The unlocked tracks, in the order in which the menu lists them.
-std::vector<Ref<CBackgroundMusic>> Choices() {
+std::vector<Ref<CBackgroundMusic>> UnlockedTracks() {
     std::vector<Ref<CBackgroundMusic>> tracks;
     if (const auto sounds = CGameSoundManager::Instance)
         for (const auto& track : sounds->m_BackgroundMusics)
-            if (track->IsPlayers()) tracks.push_back(track);
+            if (track->IsUnlocked()) tracks.push_back(track);
     return tracks;
 }
 } // namespace
 
-void MenuSounds::Button() {
+void MenuSounds::PlayClick() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03);
 }
 void MenuSounds::PlayMusic(bool alsoInMatch) {
@@ -29,28 +29,28 @@ void MenuSounds::PlayMusic(bool alsoInMatch) {
 void MenuSounds::StopMusic() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
 }
-std::vector<std::string> MenuSounds::Tracks() {
+std::vector<std::string> MenuSounds::TrackNames() {
     std::vector<std::string> names;
-    for (const auto& track : Choices()) names.push_back(CUtilities::ToUpper(track->m_StoreInfo.m_TrackName));
+    for (const auto& track : UnlockedTracks()) names.push_back(CUtilities::ToUpper(track->m_StoreInfo.m_TrackName));
     return names;
 }
 int MenuSounds::CurrentTrack() {
-    const auto tracks = Choices();
+    const auto tracks = UnlockedTracks();
     const auto found = std::find(tracks.begin(), tracks.end(), CGameSettings::m_LastPlayingBackgroundMusic);
     return found == tracks.end() ? 0 : static_cast<int>(found - tracks.begin());
 }
 void MenuSounds::PlayTrack(int option) {
-    const auto tracks = Choices();
+    const auto tracks = UnlockedTracks();
     if (option < 0 || option >= static_cast<int>(tracks.size())) return;
     auto& last = CGameSettings::m_LastPlayingBackgroundMusic;
     if (last) last->StopAtOnce();
     last = tracks[static_cast<size_t>(option)];
-    KeepTrack();
+    SaveTrack();
     CGameSoundManager::Instance->PlayBackgroundMusic(false);
 }
-void MenuSounds::KeepTrack() {
+void MenuSounds::SaveTrack() {
     if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic)
-        Preferences::Set(ChosenTrack, track->m_StoreInfo.m_StoreItemID);
+        Preferences::Set(TrackPreference, track->m_StoreInfo.m_StoreItemID);
 }
 void MenuSounds::Shuffle() {
     const auto sounds = CGameSoundManager::Instance;

@@ -2,14 +2,14 @@
 #pragma once
 
 namespace MenuSounds {
-constexpr const char* ChosenTrack = "MenuTrack"; // the preference that holds the chosen track's id in the store
+constexpr const char* TrackPreference = "MenuTrack"; // the preference that holds the chosen track's id in the store
 
-void Button();
+void PlayClick();
 void PlayMusic(bool alsoInMatch = false);
 void StopMusic();
-std::vector<std::string> Tracks(); // names of the tracks that the user may choose, in capitals
+std::vector<std::string> TrackNames(); // names of the tracks that the user may choose, in capitals
 int CurrentTrack();
 void PlayTrack(int option);
-void KeepTrack(); // saves the current track as the user's choice
+void SaveTrack(); // saves the current track as the user's choice
 void Shuffle();
 } // namespace MenuSounds

@@ -5,9 +5,9 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float Slow = 0.15f;
-void LetTimeGoOn() {
-    if (Time::Scale() == Slow) Time::SetScale(1);
+constexpr float SlowTimeScale = 0.15f;
+void RestoreTime() {
+    if (Time::Scale() == SlowTimeScale) Time::SetScale(1);
 }
 } // namespace
 
@@ -21,19 +21,19 @@ void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
         hit->Dust->Object().SetRotation(Quat(1, 0, 0, 0));
         hit->Dust->Play();
     }
-    if (Time::Scale() == 1) hit->Run(HoldTime()); // only if time runs normally: the coach or a lesson may have slowed it down
+    if (Time::Scale() == 1) hit->Run(SlowDownTime()); // only if time runs normally: the coach or a lesson may have slowed it down
     const auto camera = Camera::Main();
     if (!camera) return;
     StartTween(&hit->Object(), back, [camera, lens = camera->FieldOfView, view = camera->Object().Position()](float done) {
         if (camera && camera->Object().Position() == view) camera->FieldOfView = lens * (1 - closer * (1 - done));
-    }).In(Clock::Real);
+    }).OnClock(Clock::Real);
 }
-Routine PerfectHit::HoldTime() {
+Routine PerfectHit::SlowDownTime() {
     constexpr float seconds = 0.06f;
-    Time::SetScale(Slow);
+    Time::SetScale(SlowTimeScale);
     co_await RealSeconds(seconds);
-    LetTimeGoOn();
+    RestoreTime();
 }
-void PerfectHit::OnDisable() { LetTimeGoOn(); }
+void PerfectHit::OnDisable() { RestoreTime(); }
 
 DESCRIBE(PerfectHit, Dust)

@@ -14,5 +14,5 @@ protected:
     void OnDisable() override; // restores normal time if the ball disappears during the effect
 
 private:
-    static Routine HoldTime();
+    static Routine SlowDownTime();
 };

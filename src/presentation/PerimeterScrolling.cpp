@@ -15,15 +15,15 @@ void PerimeterScrolling::Awake() {
     m_fScrollSpeed = 0.002f;
     m_fIncrementValue = 0.16666667f;
     m_fInitialXOffset = 0;
-    if (m_matScroll) Show(0);
+    if (m_matScroll) SetOffset(0);
 }
 void PerimeterScrolling::OnEnable() { // restarts the scrolling, which ended when the board was switched off
     if (!m_matScroll) return;
-    Show(std::round(Offset / m_fIncrementValue) * m_fIncrementValue);
+    SetOffset(std::round(Offset / m_fIncrementValue) * m_fIncrementValue);
     Run(ScrollTexture());
 }
 
-void PerimeterScrolling::Show(float offset) {
+void PerimeterScrolling::SetOffset(float offset) {
     Offset = offset;
     m_matScroll->SetOffset("_MainTex", {m_fInitialXOffset, offset});
 }
@@ -33,9 +33,9 @@ Routine PerimeterScrolling::ScrollTexture() {
         co_await Seconds(m_fTimeBetweenScroll);
         const float next = Offset + m_fIncrementValue;
         while (next - Offset > 0.001f) {
-            Show(Offset + m_fScrollSpeed);
+            SetOffset(Offset + m_fScrollSpeed);
             co_await NextFrame();
         }
-        Show(next);
+        SetOffset(next);
     }
 }

@@ -16,5 +16,5 @@ protected:
 
 private:
     float Offset = 0;
-    void Show(float offset);
+    void SetOffset(float offset);
 };

@@ -18,7 +18,7 @@ DESCRIBE(PostProcessSettings, m_bBloom, m_fBloomThreshold, m_fBloomIntensity, m_
 DESCRIBE(PostProcessingScriptable, m_PPSettings, m_PPSettingsPath, m_bAutoEyeExposure, m_bMotionBlur)
 
 namespace {
-constexpr int BestDevice = 5;
+constexpr int HighestDeviceLevel = 5;
 } // namespace
 
 void PostProcessingScriptable::Awake() { RefreshAssets(); }
@@ -36,7 +36,8 @@ void PostProcessingScriptable::RefreshAssets() {
     }
     if (!m_PPSettings) return;
     m_tSun = FindByName("GodRaysDirection");
-    const auto read = [](Seen& picture, std::string& known, const std::string& path, const Seen& own, bool isWanted) {
+    const auto read = [](SourceTexture& picture, std::string& known, const std::string& path, const SourceTexture& own,
+                         bool isWanted) {
         if (path.empty()) {
             picture = own;
             known.clear();
@@ -51,28 +52,28 @@ void PostProcessingScriptable::RefreshAssets() {
 }
 
 // `Scenery::Quality` is limited by the device as well as by the user's choice in the settings.
-bool PostProcessingScriptable::IsDue() const { return Scenery::Quality() >= static_cast<int>(eQuality::High); }
+bool PostProcessingScriptable::IsAllowedByQuality() const { return Scenery::Quality() >= static_cast<int>(eQuality::High); }
 
 void PostProcessingScriptable::SetShaderParams() {
     const auto camera = Object().Get<Camera>();
     if (!camera) return;
-    camera->Finish = {};
+    camera->PostProcess = {};
     if (!m_PPSettings || !IsActiveAndEnabled()) return;
     const PostProcessSettings& settings = *m_PPSettings;
-    if (QualityLevel::m_iQualityLevel < BestDevice) {
-        Scenery::SetValue("_Exposure", std::exp(settings.m_fExposure) * 1024);
+    if (QualityLevel::m_iQualityLevel < HighestDeviceLevel) {
+        Scenery::SetShaderValue("_Exposure", std::exp(settings.m_fExposure) * 1024);
         return SetEnabled(false);
     }
     if (settings.m_PPShader.empty()) return SetEnabled(false);
-    WasDue = IsDue();
-    if (!WasDue) return;
+    WasAllowedByQuality = IsAllowedByQuality();
+    if (!WasAllowedByQuality) return;
     HasBloom = settings.m_bBloom && settings.m_iBloomIterations > 0;
     HasFlares = settings.m_bLensFlares && settings.m_iLensFlareInterations > 0;
     HasDirt = HasBloom && settings.m_bLensDirt && settings.m_fLensDirtMultiplier > 0 && m_LensDirtTexture;
     HasRays = settings.m_bGodRays && m_tSun;
     HasDepth = settings.m_bDOF || m_bIsPaused;
-    Scenery::SetValue("_NeedsDepth", HasDepth || m_bMotionBlur ? 1.0f : 0.0f);
-    camera->Finish = [self = Ref(this)](const Seen& picture) {
+    Scenery::SetShaderValue("_NeedsDepth", HasDepth || m_bMotionBlur ? 1.0f : 0.0f);
+    camera->PostProcess = [self = Ref(this)](const SourceTexture& picture) {
         if (self) self->DrawAll(picture);
     };
 }
@@ -84,37 +85,38 @@ void PostProcessingScriptable::SetAberration(float amount) {
 void PostProcessingScriptable::OnPause(bool isPaused) {
     m_bIsPaused = isPaused;
     SetShaderParams();
-    if (const auto camera = Object().Get<Camera>(); isPaused && camera && camera->Finish) {
+    if (const auto camera = Object().Get<Camera>(); isPaused && camera && camera->PostProcess) {
         const Vec2 size = Window::Size();
         AllocateMenuBlurTextures(static_cast<int>(size.x), static_cast<int>(size.y));
         return;
     }
     if (!m_CurrRT || !m_PPSettings) return;
-    Scenery::SetValue(m_PPSettings->m_GrabTextureName, Seen());
-    Scenery::SetValue(m_PPSettings->m_GrabTextureBlurredName, Seen());
+    Scenery::SetShaderValue(m_PPSettings->m_GrabTextureName, SourceTexture());
+    Scenery::SetShaderValue(m_PPSettings->m_GrabTextureBlurredName, SourceTexture());
     m_CurrRT = m_BlurCurrRT = nullptr;
 }
 
 void PostProcessingScriptable::LateUpdate() {
-    if (m_PPSettings && WasDue != IsDue()) SetShaderParams(); // the user has chosen another graphics level
+    if (m_PPSettings && WasAllowedByQuality != IsAllowedByQuality())
+        SetShaderParams(); // the user has chosen another graphics level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
-    Scenery::SetValue("_NeedsDepth", 1.0f);
-    Before = Now;
-    Now = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
+    Scenery::SetShaderValue("_NeedsDepth", 1.0f);
+    PreviousView = CurrentView;
+    CurrentView = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
 }
 void PostProcessingScriptable::OnDisable() {
-    if (const auto camera = Object().Get<Camera>()) camera->Finish = {};
+    if (const auto camera = Object().Get<Camera>()) camera->PostProcess = {};
     m_MotionBlurAmt = 0;
     ReleaseRefractionSource();
-    Spares.clear();
+    TargetPool.clear();
     m_tempLumRt.clear();
     m_CurrLuminanceRT = m_PrevLuminanceRT = m_AdaptLuminanceRT = nullptr;
 }
 
 std::shared_ptr<Texture> PostProcessingScriptable::CreateRefractionSource(int width, int height) {
     if (!m_RefractionSource || m_RefractionSource->Width != width || m_RefractionSource->Height != height)
-        m_RefractionSource = Texture::Target(width, height);
+        m_RefractionSource = Texture::RenderTarget(width, height);
     return m_RefractionSource;
 }
 std::vector<int> PostProcessingScriptable::LuminanceSizes(int width, int height) {

@@ -68,45 +68,46 @@ protected:
     void OnDisable() override;
 
 private:
-    using Picture = std::shared_ptr<Texture>;
-    using Seen = std::shared_ptr<const Texture>;
-    bool IsDue() const;
-    Picture Take(int width, int height); // borrows a render target until the end of the frame
-    Material& Look(const std::string& shader);
-    void Draw(const Seen& from, const Picture& into, const std::string& shader);
-    void Blur(const Seen& from, const Picture& into, Vec2 offsets);
-    void Soften(const Seen& from, const Picture& into, float size, int times);
-    void DrawAll(const Seen& picture);
-    void DrawEffects(const Seen& picture);
-    void DrawBloomAlone(const Seen& picture, const Picture& quarter, const Material& look);
-    void AddLight(const Picture& bright, std::pair<int, int> small, Material& look);
-    void SetTones(Material& look) const;
-    Picture Moved(const Seen& picture);
-    Picture Glow(const Picture& bright);
-    Picture Streaks(const Picture& bright);
-    Picture Unsharp(const Picture& half, const Picture& quarter);
-    Picture Rays(const Seen& picture, const Picture& half, const Picture& quarter);
-    void Measure(const Picture& quarter); // measures the brightness of the frame and adapts the exposure to it gradually
-    void KeepForInterface(const Seen& picture, Material& look);
+    using TargetTexture = std::shared_ptr<Texture>;
+    using SourceTexture = std::shared_ptr<const Texture>;
+    bool IsAllowedByQuality() const;
+    TargetTexture BorrowTarget(int width, int height); // borrows a render target until the end of the frame
+    Material& MaterialFor(const std::string& shader);
+    void Draw(const SourceTexture& from, const TargetTexture& into, const std::string& shader);
+    void Blur(const SourceTexture& from, const TargetTexture& into, Vec2 offsets);
+    void Soften(const SourceTexture& from, const TargetTexture& into, float size, int times);
+    void DrawAll(const SourceTexture& picture);
+    void DrawEffects(const SourceTexture& picture);
+    void DrawBloomAlone(const SourceTexture& picture, const TargetTexture& quarter, const Material& look);
+    void AddBloomAndFlares(const TargetTexture& bright, std::pair<int, int> small, Material& look);
+    void SetColourGrading(Material& look) const;
+    TargetTexture ApplyMotionBlur(const SourceTexture& picture);
+    TargetTexture MakeBloom(const TargetTexture& bright);
+    TargetTexture MakeLensFlares(const TargetTexture& bright);
+    TargetTexture MakeDepthOfField(const TargetTexture& half, const TargetTexture& quarter);
+    TargetTexture MakeGodRays(const SourceTexture& picture, const TargetTexture& half, const TargetTexture& quarter);
+    void MeasureBrightness(
+        const TargetTexture& quarter); // measures the brightness of the frame and adapts the exposure to it gradually
+    void CopyForInterface(const SourceTexture& picture, Material& look);
     void AllocateMenuBlurTextures(int width, int height);
 
-    struct Spare {
-        Picture Target;
-        bool IsTaken = false;
+    struct PooledTarget {
+        TargetTexture Target;
+        bool IsInUse = false;
     };
-    std::vector<Spare> Spares;
-    std::map<std::string, std::shared_ptr<Material>> Looks;
+    std::vector<PooledTarget> TargetPool;
+    std::map<std::string, std::shared_ptr<Material>> Materials;
     Ref<SceneObject> m_tSun;
-    Seen m_LensDirtTexture, m_LUT;
+    SourceTexture m_LensDirtTexture, m_LUT;
     std::string m_sCurrentLensDirtPath, m_sLUTPath;
-    bool m_bIsPaused = false, WasDue = false;
+    bool m_bIsPaused = false, WasAllowedByQuality = false;
     bool HasBloom = false, HasFlares = false, HasDirt = false, HasRays = false, HasDepth = false;
-    float Across = 1; // width of the screen divided by its height
-    std::vector<Picture> m_tempLumRt;
-    Picture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;
-    Picture m_CurrRT, m_BlurCurrRT, m_RefractionSource;
-    struct View { // the camera's view, recorded in `LateUpdate`
+    float AspectRatio = 1; // width of the screen divided by its height
+    std::vector<TargetTexture> m_tempLumRt;
+    TargetTexture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;
+    TargetTexture m_CurrRT, m_BlurCurrRT, m_RefractionSource;
+    struct CameraView { // the camera's view, recorded in `LateUpdate`
         Mat4 Clip{1};
-        Vec3 Place{0}, Way{0};
-    } Now, Before;
+        Vec3 Position{0}, Direction{0};
+    } CurrentView, PreviousView;
 };

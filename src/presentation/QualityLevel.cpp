@@ -4,7 +4,7 @@
 #include "platform/application/Application.h"
 #include "platform/application/FramePacing.h"
 #include "platform/core/Describe.h"
-#include "presentation/FittingQuality.h"
+#include "presentation/AdaptiveQuality.h"
 #include <charconv>
 
 bool QualityLevel::ForceHighQuality = false;
@@ -24,10 +24,10 @@ const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4,
 const std::vector<int> QualityLevel::m_tegraVRID = {2, 3, 4};
 const std::vector<int> QualityLevel::m_tegraQuality = {0, 0, 1};
 
-static constexpr int Best = static_cast<int>(QualityLevel::EQuality::EHighLOD_HighPP),
-                     Middling = static_cast<int>(QualityLevel::EQuality::EMedLOD_LowPP);
+static constexpr int HighestLevel = static_cast<int>(QualityLevel::EQuality::EHighLOD_HighPP),
+                     MediumLevel = static_cast<int>(QualityLevel::EQuality::EMedLOD_LowPP);
 
-static int NumberIn(const std::string& deviceName) {
+static int ModelNumber(const std::string& deviceName) {
     const size_t first = deviceName.find_first_of("0123456789");
     int number = -1;
     if (first != std::string::npos)
@@ -36,7 +36,7 @@ static int NumberIn(const std::string& deviceName) {
     return number;
 }
 int QualityLevel::GetIndex(const std::string& deviceName, std::span<const int> models) {
-    const int number = NumberIn(deviceName);
+    const int number = ModelNumber(deviceName);
     const auto found = std::ranges::find_if(models, [&](int model) { return model >= number; });
     return static_cast<int>(std::min<ptrdiff_t>(found - models.begin(), static_cast<ptrdiff_t>(models.size()) - 1));
 }
@@ -73,26 +73,27 @@ int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
         if (begin == std::string::npos) continue;
         const std::string name = deviceName.substr(begin); // browsers may put other numbers before the name of the processor
         // the browser hides the real model and only names a similar one
-        if (name.ends_with("or similar")) return Middling;
-        const int number = NumberIn(name);
+        if (name.ends_with("or similar")) return MediumLevel;
+        const int number = ModelNumber(name);
         if (std::ranges::count(models, number) > 0) return GetQualityLevel(name, models, levels);
         const auto next = static_cast<size_t>(GetIndex(name, models));
-        const bool isAmongBest = levels[next] == Best && (number > models[next] || (next > 0 && levels[next - 1] == Best));
-        return isAmongBest ? Best : Middling;
+        const bool isAmongBest =
+            levels[next] == HighestLevel && (number > models[next] || (next > 0 && levels[next - 1] == HighestLevel));
+        return isAmongBest ? HighestLevel : MediumLevel;
     }
     const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
     if (deviceName.empty() || std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
         return 1;
     // the lists contain phones only; an unknown processor in a desktop computer is a graphics card, and fast enough
-    return isHeldInHand ? Middling : Best;
+    return isHeldInHand ? MediumLevel : HighestLevel;
 }
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
     GetQualityLevel(name); // only called to set `m_bIsMali` and `m_bIsTegra`
     int level = LevelOf(name, IsMobileDevice());
-    if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = Best;
-    level = std::min(level, FittingQuality::Highest());
-    if (Application::Arguments().Tier >= 0) level = Application::Arguments().Tier;
+    if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = HighestLevel;
+    level = std::min(level, AdaptiveQuality::HighestLevel());
+    if (Application::Arguments().GraphicsTier >= 0) level = Application::Arguments().GraphicsTier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));
     DebugUtils::Warning("System Memory: " + std::to_string(Device::MemoryInMegabytes()));

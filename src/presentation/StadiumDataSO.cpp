@@ -44,6 +44,6 @@ void StadiumDataSO::SetAmbientLightsData() const {
     const AmbientLightsData* row = RowOfMatch(m_AmbientLightsData);
     if (!row) return;
     Scenery::AmbientIntensity = row->m_EnviromentIntesityMultiplier;
-    Scenery::Ambient = row->m_AmbientLightColor;
-    Scenery::Ground = row->m_GroundColor;
+    Scenery::SkyAmbient = row->m_AmbientLightColor;
+    Scenery::GroundAmbient = row->m_GroundColor;
 }

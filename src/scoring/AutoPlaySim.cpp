@@ -13,7 +13,7 @@
 #include "data/DataManager.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/GameModes.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -31,10 +31,10 @@ using Wicket = CGameSettings_EWicketType;
 Listeners<const CBallDataVO&> AutoPlaySim::BallSimulatedEvent;
 
 namespace {
-Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-bool IsTest() { return Playing().HasDays; }
-int16_t Key(auto value) { return static_cast<int16_t>(value); }
-bool IsSafe(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
+Ref<CMatchScoreManager> MatchScoreManager() { return CGameFSM::S_FSM->MatchScoreManager; }
+bool IsTest() { return CurrentMode().HasDays; }
+int16_t ToKey(auto value) { return static_cast<int16_t>(value); }
+bool IsNotOut(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
 } // namespace
 
 AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
@@ -47,29 +47,29 @@ AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
         SetProbabilityConfig(overs);
 }
 
-template <class Config> void AutoPlaySim::TakeOdds(const Config* config) {
+template <class Config> void AutoPlaySim::SetProbabilities(const Config* config) {
     if (config) return config->Parse(BallTypeProbabilty, WicketTypeProbabilty, RunProbabilty);
     RunProbabilty = {{0, 100}, {1, 20}, {2, 20}, {4, 10}, {6, 5}, {3, 1}};
-    WicketTypeProbabilty = {{Key(Wicket::NOT_OUT), 1000}, {Key(Wicket::CATCH), 40},  {Key(Wicket::BOWLED), 20},
-                            {Key(Wicket::LBW), 20},       {Key(Wicket::RUNOUT), 10}, {Key(Wicket::STUMPING), 5},
-                            {Key(Wicket::HIT_WICKET), 1}};
-    BallTypeProbabilty = {{Key(Ball::NORMAL_BALL), 95}, {Key(Ball::WIDE_BALL), 4}, {Key(Ball::NO_BALL), 1}};
+    WicketTypeProbabilty = {{ToKey(Wicket::NOT_OUT), 1000}, {ToKey(Wicket::CATCH), 40},  {ToKey(Wicket::BOWLED), 20},
+                            {ToKey(Wicket::LBW), 20},       {ToKey(Wicket::RUNOUT), 10}, {ToKey(Wicket::STUMPING), 5},
+                            {ToKey(Wicket::HIT_WICKET), 1}};
+    BallTypeProbabilty = {{ToKey(Ball::NORMAL_BALL), 95}, {ToKey(Ball::WIDE_BALL), 4}, {ToKey(Ball::NO_BALL), 1}};
 }
 void AutoPlaySim::SetProbabilityConfig(int overs) {
     const auto data = DataManager::Instance();
-    TakeOdds(data ? data->GetAutoplayProbabilityConfig(overs) : nullptr);
+    SetProbabilities(data ? data->GetAutoplayProbabilityConfig(overs) : nullptr);
 }
 void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto data = DataManager::Instance();
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
-    TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
+    SetProbabilities(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
     // The table is made for days of full length. On shorter days wickets fall faster, and fewer balls bring no run, so that four
     // innings still fit into five days.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
         // factor and exponent are tuned to the wickets in played matches
-        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82);
+        if (!IsNotOut(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82);
     for (auto& [runs, weight] : RunProbabilty)
         if (runs == 0) weight /= hurry;
 }
@@ -81,7 +81,7 @@ Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
     const bool isSafe = ball != Ball::NORMAL_BALL || isLast;
     const auto wicket = isSafe ? Wicket::NOT_OUT : static_cast<Wicket>(CUtilities::ProbabilityGenerator(WicketTypeProbabilty));
     const auto& players = _bowlingTeam->m_TeamData;
-    if (IsSafe(wicket))
+    if (IsNotOut(wicket))
         S::CurrentFielderId = -1;
     else if ((wicket == Wicket::CATCH || wicket == Wicket::RUNOUT) && !players.empty())
         S::CurrentFielderId = players[static_cast<size_t>(CUtilities::RandomIndex(players.size()))]->m_ModelPlayer->m_iID;
@@ -89,15 +89,15 @@ Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
 }
 int16_t AutoPlaySim::GetRunScored(Ball ball, Wicket wicket, CBallDataVO::eBallBoundryType& boundary) {
     boundary = {};
-    if (wicket == Wicket::RUNOUT) return Key(CUtilities::RandomIndex(3));
-    return IsSafe(wicket) && ball != Ball::WIDE_BALL ? CUtilities::ProbabilityGenerator(RunProbabilty) : int16_t(0);
+    if (wicket == Wicket::RUNOUT) return ToKey(CUtilities::RandomIndex(3));
+    return IsNotOut(wicket) && ball != Ball::WIDE_BALL ? CUtilities::ProbabilityGenerator(RunProbabilty) : int16_t(0);
 }
 std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
-    auto& score = *Score();
+    auto& score = *MatchScoreManager();
     if (!score.m_BallDataVO) score.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     auto& balls = *score.m_BallDataVO;
     const auto ball = std::make_shared<CBallDataVO>();
-    ball->m_BallId = balls.empty() ? int16_t(0) : Key(balls.back()->m_BallId + 1);
+    ball->m_BallId = balls.empty() ? int16_t(0) : ToKey(balls.back()->m_BallId + 1);
     ball->m_TeamId = _bowlingTeam->m_TeamId;
     ball->m_BowlerId = _bowlingTeam->m_CurrentBowlerId;
     ball->m_BatsmanId = _battingTeam->m_CurrentStrikerId;
@@ -110,12 +110,12 @@ std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
     score.SetPartnershipData(_battingTeam->m_CurrentStrikerId, _battingTeam->m_CurrentNonStrikerId, *ball);
     return ball;
 }
-void AutoPlaySim::Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut) {
+void AutoPlaySim::BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut) {
     if (const auto striker = CGameFSM::S_FSM->GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
     if (const auto nonStriker = CGameFSM::S_FSM->GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;
     S::m_bBallHit = ball.m_BallType != Ball::WIDE_BALL;
     S::m_bBoundaryHit = ball.m_RunsScored >= 4; // makes the scorecard count fours and sixes
-    Score()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
+    MatchScoreManager()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
     S::m_bBoundaryHit = false;
     if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL && HasFreeHits();
     if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
@@ -137,7 +137,7 @@ Task<> AutoPlaySim::SimulateAutoPlay(int deliveries, bool isLast) {
         const auto ball = GetBallData(isLast && deliveries == 1);
         const bool isRunOut = ball->m_Wicket == Wicket::RUNOUT, isOther = isRunOut && CUtilities::RandomIndex(10) % 2 != 0;
         const bool isStrikerOut = isRunOut ? !isOther : IsBowlersWicket(ball->m_Wicket);
-        Book(*ball, isStrikerOut, isOther);
+        BookBall(*ball, isStrikerOut, isOther);
         if (_updateScoreCardCallback) _updateScoreCardCallback();
         BallSimulatedEvent(*ball);
         if (IsInningEnd()) co_return;
@@ -145,23 +145,23 @@ Task<> AutoPlaySim::SimulateAutoPlay(int deliveries, bool isLast) {
         Line striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
         Line nonStriker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentNonStrikerId);
         if (isStrikerOut)
-            if (const auto next = SendNext(true)) striker = next;
+            if (const auto next = SendNextBatsmanIn(true)) striker = next;
         if (isOther)
-            if (const auto next = SendNext(false)) nonStriker = next;
-        if (IsSafe(ball->m_Wicket) && ball->m_RunsScored % 2 != 0) SwapBatsmen(striker, nonStriker);
+            if (const auto next = SendNextBatsmanIn(false)) nonStriker = next;
+        if (IsNotOut(ball->m_Wicket) && ball->m_RunsScored % 2 != 0) SwapBatsmen(striker, nonStriker);
 
         S::OverComplete = ball->m_BallType == Ball::NORMAL_BALL && _bowlingTeam->m_BallsBowled % S::m_ballsPerOver == 0;
         if (!S::OverComplete) continue;
-        co_await ChangeOver();
+        co_await StartNextOver();
         SwapBatsmen(striker, nonStriker);
     }
 }
-AutoPlaySim::Line AutoPlaySim::SendNext(bool asStriker) {
+AutoPlaySim::Line AutoPlaySim::SendNextBatsmanIn(bool asStriker) {
     const int id = CMatchScoreManager::GetNextNotOutBatsman(*_battingTeam);
     const auto next = _battingTeam->GetPlayerByID(id);
     if (!next) return nullptr;
     (asStriker ? _battingTeam->m_CurrentStrikerId : _battingTeam->m_CurrentNonStrikerId) = id;
-    _battingTeam->SendIn(id);
+    _battingTeam->StartBatting(id);
     if (asStriker && IsTest()) SetProbabilityConfig_TestMatch();
     return next;
 }
@@ -171,9 +171,9 @@ void AutoPlaySim::SwapBatsmen(Line& striker, Line& nonStriker) {
     std::swap(striker, nonStriker);
     if (IsTest()) SetProbabilityConfig_TestMatch();
 }
-Task<> AutoPlaySim::ChangeOver() {
+Task<> AutoPlaySim::StartNextOver() {
     const auto self = shared_from_this();
-    const auto score = Score();
+    const auto score = MatchScoreManager();
     score->CheckIfMaidenOver();
     score->EndOver();
     score->m_BallDataVO->clear();
@@ -198,20 +198,20 @@ bool AutoPlaySim::IsInningEnd() {
     if (_battingTeam->m_TotalWickets >= S::m_MaxWickets) return true;
     if (IsTest()) {
         using enum CGameSettings_EMatchStatus;
-        const auto status = static_cast<S::EMatchStatus>(Score()->getTestMatchStatus());
+        const auto status = static_cast<S::EMatchStatus>(MatchScoreManager()->getTestMatchStatus());
         if (status == InningsChange) _battingTeam->isInningsDeclared = true;
         return _battingTeam->isInningsDeclared || status == WIN || status == LOSE || status == DRAW;
     }
     return _bowlingTeam->m_BallsBowled >= S::MaxBallToLoopAGame ||
            (S::ECurrentInning == S::EMatchInnings::SecondInning && _battingTeam->m_TotalScore > _bowlingTeam->m_TotalScore);
 }
-bool AutoPlaySim::IsDayEnd() const { return IsTest() && Score()->isDayCompleted(); }
+bool AutoPlaySim::IsDayEnd() const { return IsTest() && MatchScoreManager()->isDayCompleted(); }
 int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
     const int left = S::MaxBallToLoopAGame - (IsTest() ? S::t_DayBallsPlayedCount_TestMatch : _bowlingTeam->m_BallsBowled);
     switch (type) {
-    case EAutoPlayType::Overs_5: return Key(std::min(left, 5 * S::m_ballsPerOver));
+    case EAutoPlayType::Overs_5: return ToKey(std::min(left, 5 * S::m_ballsPerOver));
     case EAutoPlayType::Inning:
-    case EAutoPlayType::Day: return Key(left);
+    case EAutoPlayType::Day: return ToKey(left);
     }
     return 0;
 }
@@ -220,7 +220,7 @@ int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
 
 void AutoPlaySim::UpdateAvatars() {
     const auto hub = CGameModuleHandler::Instance();
-    const bool isUsers = _battingTeam == Score()->m_UserMatchData;
+    const bool isUsers = _battingTeam == MatchScoreManager()->m_UserMatchData;
     const auto become = [&](const Ref<CBatsman>& avatar, int id, bool isStriker) {
         const auto line = _battingTeam->GetPlayerByID(id);
         if (!avatar || !line) return;
@@ -234,12 +234,12 @@ void AutoPlaySim::UpdateAvatars() {
     if (!IsInningEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
         hub->BowlingModuleHandler()->ChangeToNewBowler();
     if (!S::IsPlayerBatting)
-        hub->FieldingModuleHandler()->OpenFieldAfterPowerPlay(_bowlingTeam->m_BallsBowled - _ballsAtTheStartOfSimulation);
+        hub->FieldingModuleHandler()->SpreadFieldAfterPowerPlay(_bowlingTeam->m_BallsBowled - _ballsAtTheStartOfSimulation);
 }
 void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();
     S::ContinueAfterAutoPlay = false;
-    Score()->m_autoplay_Used = true;
+    MatchScoreManager()->m_autoplay_Used = true;
     hub->RefreshMatchData();
     hub->InitBatsmanDataOnScoreBoard();
     hub->UpdateScore();

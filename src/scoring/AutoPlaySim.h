@@ -48,10 +48,10 @@ public:
     void SimulationComplete(); // hands the match back to the user
 
 protected:
-    Line SendNext(bool asStriker);
+    Line SendNextBatsmanIn(bool asStriker);
 
 private:
-    template <class Config> void TakeOdds(const Config* config);
-    void Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut);
-    Task<> ChangeOver();
+    template <class Config> void SetProbabilities(const Config* config);
+    void BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut);
+    Task<> StartNextOver();
 };

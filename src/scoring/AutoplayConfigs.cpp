@@ -3,7 +3,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-template <class T, class Fits> const T* Pick(const std::vector<T>& configs, const Fits& fits) {
+template <class T, class Fits> const T* FindOrRandom(const std::vector<T>& configs, const Fits& fits) {
     if (configs.empty()) return nullptr;
     const auto found = std::ranges::find_if(configs, fits);
     return found != configs.end() ? &*found : &configs[static_cast<size_t>(CUtilities::RandomIndex(configs.size()))];
@@ -21,11 +21,11 @@ void AutoplayOdds::Parse(Weights& balls, Weights& wickets, Weights& runs) const 
 }
 
 const AutoplayProbabilityConfig* AutoplayConfigs::GetAutoplayProbabilityConfig(int overs) const {
-    return Pick(_probabilityConfigs, [&](const auto& config) { return config.overs == overs; });
+    return FindOrRandom(_probabilityConfigs, [&](const auto& config) { return config.overs == overs; });
 }
 const AutoplayProbabilityConfig_TestMatch* AutoplayConfigs::GetAutoplayProbabilityConfig_TestMatch(int attribute) const {
-    return Pick(_probabilityConfigs_TestMatch,
-                [&](const auto& config) { return config.range.Min <= attribute && attribute < config.range.Max; });
+    return FindOrRandom(_probabilityConfigs_TestMatch,
+                        [&](const auto& config) { return config.range.Min <= attribute && attribute < config.range.Max; });
 }
 const AutoplayCostConfig* AutoplayConfigs::GetAutoplayCostConfig(int overs) const {
     const auto found = std::ranges::find(_costConfigs, static_cast<int16_t>(overs), &AutoplayCostConfig::overs);

@@ -12,7 +12,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -46,12 +46,12 @@ using P = AnalyticsParameters;
 using PopUp = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
-Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
+Ref<CMatchScoreManager> MatchScoreManager() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Unpause() {
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
 }
-void HearAgain() {
+void UnmuteSounds() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->SetAudioMute(false);
@@ -62,7 +62,7 @@ void HearAgain() {
 }
 } // namespace
 
-void CAutoPlayState::StopEverybody() {
+void CAutoPlayState::StopAllPlayers() {
     const auto hub = CGameModuleHandler::Instance();
     hub->CancelInvoke_StartBowling();
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -79,22 +79,23 @@ void CAutoPlayState::StopEverybody() {
 }
 void CAutoPlayState::OnEnter() {
     CInGameState::OnEnter();
-    StopEverybody();
-    const auto score = Score();
+    StopAllPlayers();
+    const auto score = MatchScoreManager();
     score->m_autoplay_Used = true;
-    _autoPlaySim = std::make_shared<AutoPlaySim>(score->BattingSide(), score->BowlingSide(), Overs::In(S::MaxBallToLoopAGame));
+    _autoPlaySim =
+        std::make_shared<AutoPlaySim>(score->BattingSide(), score->BowlingSide(), Overs::CompletedIn(S::MaxBallToLoopAGame));
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     pages->ShowPage(Page::SCORECARD);
     _scoreCardPage = pages->GetPage<CScoreCardPage>(Page::SCORECARD);
     if (_scoreCardPage) _scoreCardPage->ShowSkipSimulationRelatedUI();
     S::SkipAutoPlay = S::ContinueAfterAutoPlay = false;
-    Simulation = Run(SimulateAutoPlayCoroutine());
+    SimulationRoutine = Run(SimulateAutoPlayCoroutine());
     SendGameplayBIEvent();
 }
 void CAutoPlayState::OnExit() {
     CInGameState::OnExit();
-    Stop(Simulation);
+    Stop(SimulationRoutine);
 }
 void CAutoPlayState::UpdateScorecardUI() {
     if (_scoreCardPage) _scoreCardPage->UpdateScoreCardData();
@@ -119,23 +120,23 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         CGameModuleHandler::Instance()->SavingLogic();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
-    FinishWriting();
-    CAutoPlayPage::ForgetPayment(); // the simulation that the user has paid for is over
+    FinishBackgroundWrites();
+    CAutoPlayPage::ClearPayment(); // the simulation that the user has paid for is over
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);
     if (_scoreCardPage) _scoreCardPage->ShowContinueAfterSimulationRelatedUI();
     co_await Until([] { return S::ContinueAfterAutoPlay; });
-    GoOn();
+    ContinueMatch();
 }
-void CAutoPlayState::GoOn() {
+void CAutoPlayState::ContinueMatch() {
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::SCORECARD);
     pages->HideAllpages();
     Unpause();
-    HearAgain();
+    UnmuteSounds();
     // A cut-scene follows that fades in from black by itself.
-    if (Playing().HasDays || _autoPlaySim->IsInningEnd()) {
+    if (CurrentMode().HasDays || _autoPlaySim->IsInningEnd()) {
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);
         return _autoPlaySim->SimulationComplete();
@@ -165,10 +166,10 @@ void CAutoPlayState::SendGameplayBIEvent() {
     const auto& game = *CGameFSM::S_FSM;
     const bool isQuick = game.CurrentGameMode == Mode::QuickMatch;
     if (!isQuick && game.CurrentGameMode != Mode::QPLTournament) return;
-    const auto nameOf = [](int team) { return CUtilities::ToLower(CQBTeamManagement::SideName(team)); };
-    const auto score = Score();
-    const std::string overs = std::to_string(Overs::In(S::MaxBallToLoopAGame)),
-                      bowled = std::to_string(Overs::In(score->BowlingSide()->m_BallsBowled));
+    const auto nameOf = [](int team) { return CUtilities::ToLower(CQBTeamManagement::NameOfTeam(team)); };
+    const auto score = MatchScoreManager();
+    const std::string overs = std::to_string(Overs::CompletedIn(S::MaxBallToLoopAGame)),
+                      bowled = std::to_string(Overs::CompletedIn(score->BowlingSide()->m_BallsBowled));
     AnalyticsValues values{{P::Param_Role, S::IsPlayerBatting ? "bat" : "bowl"},
                            {P::Param_Player_Team, nameOf(game.UserTeamID())},
                            {P::Param_Opponent_Team, nameOf(game.OppositionTeamID())},
@@ -183,7 +184,7 @@ void CAutoPlayState::SendGameplayBIEvent() {
         values.Add(P::Param_Innings, std::to_string(static_cast<int>(S::ECurrentInning) + 1));
         values.Add(P::Param_Run_Rate, score->m_CurrentRunRate);
     } else {
-        CMatchScoreManager::AddTournament(values);
+        CMatchScoreManager::AddTournamentValues(values);
     }
     const std::string what = S::AutoPlayType == EAutoPlayType::Inning ? "innings" : "over";
     Tavmo::Analytics::AnalyticsController::LogEvents((isQuick ? "c_quickmatch_" : "c_tournament_") + what + "_complete_autoplay",

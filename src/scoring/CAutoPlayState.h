@@ -21,7 +21,7 @@ public:
     void OnNextStepExecuteCallBack(CNewIngameEventPopups_eInGamePopUp);
 
 private:
-    RoutineHandle Simulation;
-    static void StopEverybody();
-    void GoOn();
+    RoutineHandle SimulationRoutine;
+    static void StopAllPlayers();
+    void ContinueMatch();
 };

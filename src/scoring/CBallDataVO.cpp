@@ -19,7 +19,7 @@ int PenaltyOf(CGameSettings_EBallType ball) {
 void CBallDataVO::setData(const CBallDataVO* data) {
     if (data) static_cast<CBallDataVO_Delivery&>(*this) = *data;
 }
-std::shared_ptr<CBallDataVO> CBallDataVO::Whole() const {
+std::shared_ptr<CBallDataVO> CBallDataVO::FullCopy() const {
     const auto copy = std::make_shared<CBallDataVO>(*this);
     static_cast<CBallDataVO_Play&>(*copy) = *this;
     return copy;

@@ -110,7 +110,7 @@ struct CBallDataVO : CBallDataVO_Delivery, CBallDataVO_Play {
     CBallDataVO() = default;
     CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data), CBallDataVO_Play() {}
     CBallDataVO& operator=(const CBallDataVO&) = delete;
-    std::shared_ptr<CBallDataVO> Whole() const; // also copies the shot, the fielding and the running
+    std::shared_ptr<CBallDataVO> FullCopy() const; // also copies the shot, the fielding and the running
     void setData(const CBallDataVO* data);
     int Penalty() const { return PenaltyOf(m_BallType); }
     bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball, which does not count as one of the over's balls

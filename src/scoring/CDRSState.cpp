@@ -40,7 +40,7 @@ using Batsman = CBatsmanState_StateEvents;
 
 namespace {
 // Seconds after which the match goes on, even if an animation clip never ends.
-constexpr float LongestTalk = 4, LongestTrace = 24;
+constexpr float MaxDiscussionTime = 4, MaxTraceTime = 24;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
@@ -58,20 +58,20 @@ void SetDiscussionSpeed(float speed) {
 }
 } // namespace
 
-Ref<CDRSState> CDRSState::OfMatch() {
+Ref<CDRSState> CDRSState::Instance() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases ? phases->GetStateByTransitionEvent<CDRSState>(StateEvents::DRSState) : Ref<CDRSState>();
 }
 
 void CDRSState::OnEnter() {
     CInGameState::OnEnter();
-    DRSDecisionMade = IsOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
+    DRSDecisionMade = IsPhaseOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
     if (std::exchange(S::IsDRSReplay, false))
         ShowLineDetection();
     else
-        Prompt();
+        AskForReview();
 }
-void CDRSState::Prompt() {
+void CDRSState::AskForReview() {
     S::IsDRSCutscene = true;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
@@ -84,7 +84,7 @@ void CDRSState::Prompt() {
         pages->ShowPage(Page::DRS_POPUP);
     } else {
         S::TakeDRS = false;
-        Invoke(&CDRSState::AnimEventOnDRSActionComplete, LongestTalk);
+        Invoke(&CDRSState::AnimEventOnDRSActionComplete, MaxDiscussionTime);
     }
     Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     if (S::IsDRSPromptForBattingSide)
@@ -109,9 +109,9 @@ void CDRSState::AnimEventWaitForDRSInput() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || !prompt || EnableLineDetection) return;
     SetDiscussionSpeed(0);
-    if (prompt->IsInputReceived) AnswerGiven();
+    if (prompt->IsInputReceived) OnAnswer();
 }
-void CDRSState::AnswerGiven() {
+void CDRSState::OnAnswer() {
     SetDiscussionSpeed(1);
     if (S::IsDRSPromptForBattingSide) {
         if (const auto striker = Hub()->GetStriker(); striker && striker->m_Animator)
@@ -121,13 +121,13 @@ void CDRSState::AnswerGiven() {
         bowler->m_Animator->SetBool("FL_Take_DRS", S::TakeDRS);
     }
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
-    Invoke(&CDRSState::AnimEventOnDRSActionComplete, LongestTalk);
+    Invoke(&CDRSState::AnimEventOnDRSActionComplete, MaxDiscussionTime);
 }
 // Each player's clip sends this event. Only the first one counts.
 void CDRSState::AnimEventOnDRSActionComplete() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
-        std::exchange(IsOver, true))
+        std::exchange(IsPhaseOver, true))
         return;
     DRSDecisionMade = true; // needed if no clip has shown the decision
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
@@ -145,10 +145,10 @@ void CDRSState::ShowReplay() {
 
 void CDRSState::ShowLineDetection() {
     EnableLineDetection = true;
-    TraceTime = 0;
+    PhaseTime = 0;
     const auto balls = Hub()->BallModuleHandler();
     balls->Reparent();
-    CHawkEyeState::ShowPeople(false);
+    CHawkEyeState::ShowPlayers(false);
     Hub()->UmpireModuleHandler()->UmpiresVisibility(false);
     const auto reviewed = Hub()->m_matchdata->GetLastBallData();
     if (m_Crease) {
@@ -178,13 +178,13 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
         if (view) view->SwitchToHawkeyeMode();
         mHawkeyeCamera = true;
     }
-    TraceTime += a_fDeltaTime;
+    PhaseTime += a_fDeltaTime;
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
     // the page was closed, so the umpire signals the decision now
-    if (!(page && page->Active) && !std::exchange(IsOver, true)) TraceTime = 0;
-    if (TraceTime < LongestTrace) return;
-    TraceTime = 0;
-    if (IsOver)
+    if (!(page && page->Active) && !std::exchange(IsPhaseOver, true)) PhaseTime = 0;
+    if (PhaseTime < MaxTraceTime) return;
+    PhaseTime = 0;
+    if (IsPhaseOver)
         Hub()->ResetGamePlayBall();
     else
         OnSkip();
@@ -193,7 +193,7 @@ void CDRSState::OnSkip() {
     const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage);
     if (EnableLineDetection && page && page->Active) return page->SkipButtonClick();
     const auto umpire = CUmpireFSM::Instance() ? CUmpireFSM::Instance()->m_currentState : Ref<CUmpireState>();
-    if (IsOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
+    if (IsPhaseOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
         Hub()->UmpireModuleHandler()->AnimationCompleted(umpire->m_stateEvent); // a skip also ends the umpire's signal
 }
 void CDRSState::OnExit() {
@@ -204,8 +204,8 @@ void CDRSState::OnExit() {
     for (const Page page : {Page::DRS_POPUP, Page::DRS_InfoPage, Page::SKIP_PAGE}) pages->HidePage(page);
     if (!std::exchange(EnableLineDetection, false)) return;
     if (S::m_userPlayedTutorial) pages->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
-    CHawkEyeState::ShowPeople(true);
-    CHawkEyeState::Rest();
+    CHawkEyeState::ShowPlayers(true);
+    CHawkEyeState::ResetKeeperAndBowler();
     Hub()->UmpireModuleHandler()->UmpiresVisibility(true);
     if (HawkeyeBall) Destroy(&HawkeyeBall->Object());
     if (m_CreaseObj) Destroy(m_CreaseObj);

@@ -14,7 +14,7 @@ public:
     Ref<SceneObject> m_CreaseObj;
     bool HawkeyeStated = false, EnableLineDetection = false, mHawkeyeCamera = false;
 
-    static Ref<CDRSState> OfMatch(); // empty if no match is running
+    static Ref<CDRSState> Instance(); // empty if no match is running
 
     void Initialize() override;
     void OnEnter() override;
@@ -28,11 +28,11 @@ public:
     void ShowLineDetection();
     void PlayBattingSideCutscene();
     void PlayBowlingSideCutscene();
-    void AnswerGiven(); // plays the players' reaction to the answer
+    void OnAnswer(); // plays the players' reaction to the answer
 
 private:
-    void Prompt();
+    void AskForReview();
     // The discussion is over, or later the trace: then the umpire signals the decision.
-    bool IsOver = false;
-    float TraceTime = 0; // seconds since the trace began; once it is over, seconds since its end
+    bool IsPhaseOver = false;
+    float PhaseTime = 0; // seconds since the trace began; once it is over, seconds since its end
 };

@@ -15,7 +15,7 @@
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "flow/teamstats.h"
 #include "foundation/ModeEnums.h"
 #include "match/BookedBall.h"
@@ -60,12 +60,12 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_OversBefore = score.m_OversBefore;
     m_EntryFee = S::m_LastConfirmedEntryFeeForTournament;
     m_RowBefore = score.m_RowBefore;
-    m_OwnPart = OwnPart::Now();
-    m_OwnFields = OwnFields::Now();
-    m_Facts = KeptFact::Now();
+    m_OwnPart = OwnPart::Capture();
+    m_OwnFields = OwnFields::Capture();
+    m_Facts = KeptFact::Capture();
 
     currentMatchInning = S::ECurrentInning;
-    OverCount = static_cast<int16_t>(Overs::OfInnings());
+    OverCount = static_cast<int16_t>(Overs::PerInnings());
     PowerPlayOvers = S::PowerPlayOvers;
     m_Current_BattingTeam_ID = (S::IsPlayerBatting ? m_UserMatchData : m_OpponentMatchData)->m_TeamId;
     m_Current_BowlingTeam_ID = (S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->m_TeamId;
@@ -85,36 +85,36 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     if (const auto series = game.m_CurrentLiveOpsChallengeManager; series && !S::GetMatchFileName().empty()) {
         m_CurrentLiveOpsMatchID = series->m_CurrentMatchId;
         m_CurrentLiveOpsMatchType = NameOf(series->m_CurrentMatchType);
-        KeepGoals(*series);
+        SaveGoals(*series);
     }
     if (const auto hub = CGameModuleHandler::Instance())
         if (const auto bowling = hub->BowlingModuleHandler())
             NoOfBouncersInCurrentOver = bowling->m_noOfBouncersBowledInCurrentOver;
 
     m_EnviromentIntesityMultiplier = Scenery::AmbientIntensity;
-    const Colour light = Scenery::Ambient, fog = Scenery::Fog;
+    const Colour light = Scenery::SkyAmbient, fog = Scenery::Fog;
     m_AmbientLightColorR = light.R, m_AmbientLightColorG = light.G, m_AmbientLightColorB = light.B,
     m_AmbientLightColorA = light.A;
     m_EnableFog = Scenery::HasFog;
     m_FogColorR = fog.R, m_FogColorG = fog.G, m_FogColorB = fog.B, m_FogColorA = fog.A;
     m_FogStart = Scenery::FogStart;
     m_FogEnd = Scenery::FogEnd;
-    if (Playing().HasDays) SetTestMatchData(score);
+    if (CurrentMode().HasDays) SetTestMatchData(score);
 }
-void CMatchData::KeepGoals(const LiveOpsChallengeManager& series) {
-    m_GoalCounts = series.m_SkillMatchConfig ? series.m_SkillMatchConfig->GoalCounts() : std::vector<int>();
-    m_IsWon = IsGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
+void CMatchData::SaveGoals(const LiveOpsChallengeManager& series) {
+    m_GoalCounts = series.m_SkillMatchConfig ? series.m_SkillMatchConfig->SavedCounters() : std::vector<int>();
+    m_IsWon = IsScriptedGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
 }
-CMatchData::OwnPart CMatchData::OwnPart::Now() {
-    return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsGiven, S::IsHalfCentury, S::HasPlayedHimself};
+CMatchData::OwnPart CMatchData::OwnPart::Capture() {
+    return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsConceded, S::IsHalfCentury, S::HasUserPlayed};
 }
-void CMatchData::OwnPart::TakeUp() const {
+void CMatchData::OwnPart::Restore() const {
     S::MatchRuns = Runs;
     S::HundredCounter = SinceHundred;
     S::MatchWicketsTaken = Wickets;
-    S::MatchRunsGiven = RunsGiven;
+    S::MatchRunsConceded = RunsGiven;
     S::IsHalfCentury = HasFifty;
-    S::HasPlayedHimself = HasPlayed;
+    S::HasUserPlayed = HasPlayed;
 }
 namespace {
 Ref<CFieldingModuleHandler> Fielding() {
@@ -122,7 +122,7 @@ Ref<CFieldingModuleHandler> Fielding() {
     return hub ? hub->FieldingModuleHandler() : Ref<CFieldingModuleHandler>();
 }
 } // namespace
-CMatchData::OwnFields CMatchData::OwnFields::Now() {
+CMatchData::OwnFields CMatchData::OwnFields::Capture() {
     OwnFields own;
     const auto fielding = Fielding();
     if (!fielding || !fielding->m_fieldSetting || !fielding->FieldSettingBackUp) return own;
@@ -133,7 +133,7 @@ CMatchData::OwnFields CMatchData::OwnFields::Now() {
             own.Places[static_cast<int>(i)] = fields[i].m_FieldersPosition;
     return own;
 }
-void CMatchData::OwnFields::TakeUp() const {
+void CMatchData::OwnFields::Restore() const {
     const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
     if (!fielding || !fielding->m_fieldSetting) return;
     // first, because the fielding limits of the current over would discard the restored fields with the next ball
@@ -165,7 +165,7 @@ void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
 std::shared_ptr<CBallDataVO> CMatchData::GetLastBallData() const {
     return m_BallDataVO && !m_BallDataVO->empty() ? m_BallDataVO->back() : nullptr;
 }
-std::shared_ptr<CBallDataVO> CMatchData::Replayed() {
+std::shared_ptr<CBallDataVO> CMatchData::ReplayedBall() {
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
 }

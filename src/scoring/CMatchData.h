@@ -36,14 +36,14 @@ public:
     struct OwnPart {
         int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
         bool HasFifty = false, HasPlayed = false;
-        static OwnPart Now();
-        void TakeUp() const;
+        static OwnPart Capture();
+        void Restore() const;
     };
     // Field presets that were edited during this match.
     struct OwnFields {
         std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // the fielders' positions by the preset's index
-        static OwnFields Now();
-        void TakeUp() const; // only possible once the fielders exist
+        static OwnFields Capture();
+        void Restore() const; // only possible once the fielders exist
     };
 
     std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
@@ -100,9 +100,9 @@ public:
     CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
-    void KeepGoals(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
+    void SaveGoals(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
     std::shared_ptr<CBallDataVO> GetLastBallData() const;  // null before the first ball
-    static std::shared_ptr<CBallDataVO> Replayed();        // the ball that is being replayed, otherwise null
+    static std::shared_ptr<CBallDataVO> ReplayedBall();    // the ball that is being replayed, otherwise null
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

@@ -8,7 +8,7 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CTeamDataVO.h"
 
-std::string CMatchDataVO::NewName() { return Md5(RandomBytes(16)); }
+std::string CMatchDataVO::NewIdempotencyKey() { return Md5(RandomBytes(16)); }
 void CMatchDataVO::SetMatchData(const CMatchDataVO& data) {
     *this = CMatchDataVO(data);
     for (auto& player : m_TeamData) {
@@ -23,7 +23,7 @@ std::shared_ptr<CTeamDataVO> CMatchDataVO::GetPlayerByID(int aID) const {
     return found == m_TeamData.end() ? nullptr : *found;
 }
 
-void CMatchDataVO::SendIn(int batsmanID) {
+void CMatchDataVO::StartBatting(int batsmanID) {
     const auto player = GetPlayerByID(batsmanID);
     if (!player) return;
     player->m_bStillToBat = false;
@@ -59,7 +59,7 @@ int CMatchDataVO::GetWicketKeeperId() const {
                 if (fielder && fielder->QBPlayer()) fielding.insert(fielder->QBPlayer()->m_iID);
     return first(Type::AllRounder, [&](int id) { return !fielding.contains(id); });
 }
-void CMatchDataVO::PutInOrder() {
+void CMatchDataVO::SortBySquadOrder() {
     std::ranges::stable_sort(m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
 }
 

@@ -19,7 +19,7 @@ struct CMatchDataVO {
     };
 
     // Idempotency key: the account pays for this match only once, even if its last ball is played again after a restart.
-    std::string m_Once = NewName();
+    std::string m_Once = NewIdempotencyKey();
     int m_TeamId = 0;
     std::string m_TeamFullName, m_TeamName; // the short name for the scoreboard
     bool m_bIsBatting = false;              // only true at the start; `BattingSide` knows who bats now
@@ -50,14 +50,14 @@ struct CMatchDataVO {
     // true if at least half of the balls were simulated
     bool IsSimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; }
 
-    static std::string NewName();
+    static std::string NewIdempotencyKey();
     void SetMatchData(const CMatchDataVO& data); // also copies the players; milestones and hat-tricks stay shared
     std::shared_ptr<CTeamDataVO> GetPlayerByID(int aID) const;
-    void SendIn(int batsmanID); // the scorecard lists this batsman from now on
+    void StartBatting(int batsmanID); // the scorecard lists this batsman from now on
     void SetBattingIndex(int batsmanID);
     void SetBowlingIndex(int bowlerID);
     int GetWicketKeeperId() const; // -1 if the team has none
-    void PutInOrder();             // sorts the players as in the squad
+    void SortBySquadOrder();       // sorts the players as in the squad
 
     // These turn a character model into the team's player with the same id: name, skills, body and outfit.
     void SetPlayerData(Ref<CQBPlayer> a_instance, bool a_bUserteam, bool isForMultiplayerBattingTeam) const;

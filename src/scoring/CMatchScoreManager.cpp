@@ -75,7 +75,7 @@ void CMatchScoreManager::storeInningsData() {
     case None: break;
     }
 }
-void CMatchScoreManager::BeginSecondHalf() {
+void CMatchScoreManager::StartThirdInnings() {
     for (Side* side : {&m_UserMatchData, &m_OpponentMatchData}) {
         const CMatchDataVO& before = **side;
         const auto now = std::make_shared<CMatchDataVO>();

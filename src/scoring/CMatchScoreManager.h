@@ -39,17 +39,17 @@ public:
     int16_t m_PaidDay = 0; // day of a test match that the user has paid to have simulated
     int m_PaidInnings = 0; // the same for the innings of other matches, counted from 1
     // Questions that the user had not answered yet when the match was left
-    bool m_AsksWhoOpens = false, m_AsksWhoBowls = false;
+    bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
-    int m_AsksForPlaceOf = 0;
+    int m_BatsmanToReplace = 0;
     // The match was left while its last ball was still shown, so the AI captain has not reacted to that ball yet.
     bool m_HasUnseenBall = false;
     EMatchStatus MatchResult{}; // from the user's point of view
     std::string MatchResultDescription;
     // title and text of a message: which round the user's team has reached, or that it is out of the cup
-    std::pair<std::string, std::string> m_CupNews;
+    std::pair<std::string, std::string> m_CupMessage;
     // User data that is only saved if the user accepts the defeat. A new try discards it.
-    std::map<std::string, std::string> m_Defeat;
+    std::map<std::string, std::string> m_PendingDefeat;
     bool m_IsCupSimulated = false; // the user had so much of the cup simulated that it pays no prize
     std::string m_TieBefore;       // the score of the tied match that this super over decides
     int m_OversBefore = 0;         // the length of that tied match, which decides the prize
@@ -61,15 +61,16 @@ public:
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
-    const MatchFacts OfThisMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
-    const MatchFacts OfItsQuestions{m_AsksWhoOpens, m_AsksWhoBowls, m_AsksForPlaceOf, m_HasUnseenBall};
-    const KeptFact PaidInningsIsKept{"PaidInnings", m_PaidInnings};
-    const KeptFact Xp25IsKept{"XpFlag25", m_XpFlag25}, Xp50IsKept{"XpFlag50", m_XpFlag50}, Xp100IsKept{"XpFlag100", m_XpFlag100};
-    const MatchFacts OfItsTie{m_TieBefore, m_OversBefore};
-    const MatchFacts OfThisTest{
+    const MatchFacts ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
+    const MatchFacts ResetQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace, m_HasUnseenBall};
+    const KeptFact SavedPaidInnings{"PaidInnings", m_PaidInnings};
+    const KeptFact SavedXpFlag25{"XpFlag25", m_XpFlag25}, SavedXpFlag50{"XpFlag50", m_XpFlag50},
+        SavedXpFlag100{"XpFlag100", m_XpFlag100};
+    const MatchFacts ResetTie{m_TieBefore, m_OversBefore};
+    const MatchFacts ResetTestMatch{
         m_PaidDay, recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
-    const MatchFacts OfItsInnings{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
-                                  rec_m_OpponentMatchData_3_4};
+    const MatchFacts ResetInningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
+                                         rec_m_OpponentMatchData_3_4};
 
     std::function<void(const Players&, int)> OnPlayerCardsSelected; // called once the user's eleven players are complete
     std::function<void(const Symbols&)> m_UpdatePreviousOverContentHUD;
@@ -93,7 +94,7 @@ public:
     Side BowlingSide() const;
     void storeInningsData();
     // Starts the third innings of a test match: the same players, with empty records.
-    void BeginSecondHalf();
+    void StartThirdInnings();
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three return -1 if nobody is left
     static int GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID);
@@ -103,7 +104,7 @@ public:
     // Defined in CMatchScoreManager_SetUp.cpp: both teams, from the databases of teams and players
     void InitialiseTeams();
     void InitialiseTeamsForTournament();
-    void AssignDataForBothTheTeams() { StartSetUp({}); }
+    void AssignDataForBothTheTeams() { StartTeamSetUp({}); }
     void AssignDataForBothTheTeamsWhileResume() {}
     void AssignTierDataForPlayers();
     void setTeamStrengthData();
@@ -117,13 +118,13 @@ public:
     void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
     // Saves a ball that has ended, before it is booked. `runOut` is the batsman who is out, although the third umpire has not
     // shown it yet.
-    void SaveSeenBall(Ref<CBatsman> runOut);
+    void SaveUnbookedBall(Ref<CBatsman> runOut);
     // Saves the match as it will be after `book`, and changes nothing else. `isCounted`: the user's profile already contains the
     // ball.
     void SaveAhead(const std::function<void()>& book, bool isCounted = true);
     // Books a ball into the scorecards, the over and the partnership, but not into the user's experience and profile.
-    std::shared_ptr<CBallDataVO> EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
-                                           int bowlerId);
+    std::shared_ptr<CBallDataVO> BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
+                                                    int bowlerId);
     void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,
                              int currentNonStrikerID, int currentBowlerID);
     void SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam, bool autoSimulation,
@@ -146,7 +147,7 @@ public:
     int GetTargetScore() const; // the score that the batting team has to exceed
     int GetTotalWickets() const;
     int GetTotalBalls() const;
-    int InningsSimulated() const; // how many innings of this match were mostly simulated
+    int SimulatedInnings() const; // how many innings of this match were mostly simulated
     int GetOverAllOvers() const;  // completed overs of both teams
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
@@ -192,20 +193,20 @@ public:
     void SetTotalPlayedAndWinningMatches();
     // The statistics already contain this match. Its result can come twice, because a question to the user may follow the first
     // time.
-    bool IsCounted() const;
-    void NoteCounted() const; // so that the match is not counted again
+    bool IsInStatistics() const;
+    void MarkInStatistics() const; // so that the match is not counted again
     // Deletes the saved match as soon as the account has received the user's answer.
-    void ForgetSave() const;
-    std::string Scores() const; // of both teams, beginning with the one that batted first
+    void DeleteSave() const;
+    std::string ScoresText() const; // of both teams, beginning with the one that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
 
     // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
-    void TellCupNews();    // the message whether the user's team stays in the cup, shown after the result
+    void ShowCupMessage(); // the message whether the user's team stays in the cup, shown after the result
     void AcceptDefeat();   // the user does not try the match again
-    void TakeBackDefeat(); // the user has paid for another try
+    void UndoDefeat();     // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
 
@@ -213,9 +214,9 @@ public:
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
     // After a review: `wickets` more than were booked, or fewer if it is negative.
-    void CorrectProfile(int wickets);
+    void CorrectWicketsInProfile(int wickets);
     // does nothing in matches that do not count for the profile
-    void ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const;
+    void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
     bool IsMaidenSoFar() const; // the current over has brought no runs against the bowler yet
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
@@ -224,7 +225,7 @@ public:
     void TriggerLastBallEventWithCommanParameters(const std::string&, int) {}
     void TriggerBatBallContactBIEvent() {}
     void TournamentFinishEvent(const std::string&) {}
-    static void AddTournament(AnalyticsValues& values); // adds the tournament's stage, group and match
+    static void AddTournamentValues(AnalyticsValues& values); // adds the tournament's stage, group and match
     Task<> ReduceUserTeamEnergy() { return {}; }
 
     // Defined in CMatchScoreManager_Tables.cpp: points tables, and the simulated matches between teams of the AI
@@ -262,24 +263,24 @@ public:
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
     // draws the winner of a match between two teams of the AI
-    void DecideByChance(CWorldTourTeam& match, bool isReversed = false);
+    void DrawWinner(CWorldTourTeam& match, bool isReversed = false);
     void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
-    bool GoOnInKnockOut(const StageList& stages);
-    bool EndWithFinal(const CWorldTourTeam& final);
-    bool EndRun(const char* title, const std::string& text, const std::string& stage);
-    bool ForgetRun(const std::string& stage);
+    bool ContinueKnockOut(const StageList& stages);
+    bool EndTournamentAfterFinal(const CWorldTourTeam& final);
+    bool EndTournament(const char* title, const std::string& text, const std::string& stage);
+    bool ReplaceTournament(const std::string& stage);
     void SaveTournament();
     void BookDefeat();
     void DecideLimitedOvers();
-    std::string WonBy(const std::string& winner, const std::string& margin) const;
-    std::string WicketsLeft() const; // the batting team's remaining wickets, as text
+    std::string WinnerText(const std::string& winner, const std::string& margin) const;
+    std::string WicketsLeftText() const; // the batting team's remaining wickets, as text
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
-    void ReplaceWhoIsOut();
-    void ChangeSides();
+    void ReplaceBatsmenWhoAreOut();
+    void StartNextInnings();
     int CurrentBowler();
-    void StartRecords();
-    void StartSetUp(std::function<void()> done);
-    Routine SetUpSides(std::function<void()> done);
-    RoutineHandle SetUp; // runs while the players' cards are loaded
+    void ResetRecords();
+    void StartTeamSetUp(std::function<void()> done);
+    Routine SetUpTeams(std::function<void()> done);
+    RoutineHandle SetUpRoutine; // runs while the players' cards are loaded
 };

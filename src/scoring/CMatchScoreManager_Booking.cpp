@@ -23,7 +23,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/BookedBall.h"
@@ -42,10 +42,10 @@
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 
-bool HasFreeHits() { return !Playing().HasDays; }
+bool HasFreeHits() { return !CurrentMode().HasDays; }
 
 namespace {
-void Add(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + more); }
+void AddTo(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + more); }
 
 int IdOf(Ref<CQBPlayer> avatar, int otherwise) { return avatar && avatar->QBPlayer() ? avatar->QBPlayer()->m_iID : otherwise; }
 
@@ -76,17 +76,17 @@ void ApplyFreeHitRules(CBallDataVO& ball) {
     }
 }
 
-std::shared_ptr<CBallPosition> Kept(Vec3 point) { return std::make_shared<CBallPosition>(point.x, point.y, point.z); }
+std::shared_ptr<CBallPosition> ToBallPosition(Vec3 point) { return std::make_shared<CBallPosition>(point.x, point.y, point.z); }
 
-void KeepShot(CBallDataVO& ball, CGameModuleHandler& hub) {
+void RecordShot(CBallDataVO& ball, CGameModuleHandler& hub) {
     namespace S = CGameSettings;
     const auto balls = hub.BallModuleHandler();
     if (balls && balls->m_ball) {
         ball.m_ShotElevation = balls->m_ball->m_ElevationAngle;
         ball.m_ShotStrength = balls->m_ball->m_Magnitude;
     }
-    ball.m_vecStartPos = Kept(S::m_vecShotStartPos);
-    ball.m_vecDirection = Kept(S::m_vecShotDirection);
+    ball.m_vecStartPos = ToBallPosition(S::m_vecShotStartPos);
+    ball.m_vecDirection = ToBallPosition(S::m_vecShotDirection);
     ball.m_ShotAngle = std::exchange(S::m_ShotAngle, 0);
     ball.m_fShotTime = S::m_flastballHitTime;
     ball.m_vDirectionalSwipe_X = S::m_vDirectionalSwipe.x;
@@ -121,11 +121,11 @@ void KeepShot(CBallDataVO& ball, CGameModuleHandler& hub) {
         ball.m_CurrentBallBoundryType = isFour ? CBallDataVO::eBallBoundryType::four : CBallDataVO::eBallBoundryType::six;
 }
 
-void KeepDelivery(CBallDataVO& ball, CGameModuleHandler& hub) {
+void RecordDelivery(CBallDataVO& ball, CGameModuleHandler& hub) {
     const CBowlingData& delivery = *hub.BowlingData();
-    ball.m_startPos = Kept(delivery.startPosition);
-    ball.m_bouncePos = Kept(delivery.bouncePosition);
-    ball.m_endPos = Kept(delivery.endPosition);
+    ball.m_startPos = ToBallPosition(delivery.startPosition);
+    ball.m_bouncePos = ToBallPosition(delivery.bouncePosition);
+    ball.m_endPos = ToBallPosition(delivery.endPosition);
     ball.BowlingData_BowlingSide = delivery.bowlingSide;
     ball.BowlingData_SpinAngle = delivery.m_spinAngle;
     ball.BowlingData_Speed = delivery.bowlingAttributes.Speed;
@@ -148,7 +148,7 @@ void KeepDelivery(CBallDataVO& ball, CGameModuleHandler& hub) {
         }
 }
 
-void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
+void RecordFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
     ball.setFieldingAIData(CGameSettings::m_FieldingAIData.get());
     if (const auto batsmen = hub.BatsmanModuleHandler())
         ball.m_ProvisionalRuns = static_cast<int16_t>(batsmen->m_ProvisionalRuns);
@@ -157,7 +157,7 @@ void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
 }
 
 // A player who is unknown to the team gets a line outside the scorecard, so that the team's totals still count the ball.
-std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, int id) {
+std::shared_ptr<CTeamDataVO> ScorecardLineOf(const CMatchDataVO& side, int id) {
     if (const auto line = side.GetPlayerByID(id)) return line;
     DebugUtils::Error("The player " + std::to_string(id) + " is not in the side of " + side.m_TeamFullName);
     const auto nobody = std::make_shared<CTeamDataVO>();
@@ -172,10 +172,10 @@ std::string NameOnCard(const CTeamDataVO& line) {
     return CUtilities::ToUpper(name);
 }
 
-struct Charged {
+struct InvolvedPlayers {
     std::shared_ptr<CTeamDataVO> Striker, NonStriker, Bowler, RunOut;
 };
-void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataVO& bowlingTeam) {
+void BookWicket(const CBallDataVO& ball, const InvolvedPlayers& who, const CMatchDataVO& bowlingTeam) {
     if (!IsWicket(ball.m_Wicket)) return;
     const bool isRunOut = ball.m_Wicket == Wicket::RUNOUT;
     const auto out = isRunOut ? who.RunOut : who.Striker;
@@ -186,7 +186,7 @@ void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataV
     if (!isRunOut) {
         out->m_WicketTakerBowlerId = bowlerId;
         out->m_WicketTakerBowlerName = bowler;
-        Add(who.Bowler->m_WicketsGained);
+        AddTo(who.Bowler->m_WicketsGained);
     }
     const auto credit = [&](int fielderId) {
         const auto fielder = bowlingTeam.GetPlayerByID(fielderId);
@@ -215,7 +215,7 @@ void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataV
 }
 
 // How many balls in a row have brought this bowler a wicket.
-int16_t& RowOf(int bowler, CMatchDataVO& side) {
+int16_t& WicketsInARow(int bowler, CMatchDataVO& side) {
     auto& rows = *side.RawDataForHattricks;
     const auto row = std::ranges::find(rows, bowler, &CMatchDataVO::HattrickData::bowledId);
     return row != rows.end() ? row->noOfWickets : rows.emplace_back(bowler).noOfWickets;
@@ -223,54 +223,56 @@ int16_t& RowOf(int bowler, CMatchDataVO& side) {
 void CountForHattrick(ScoreBook& book, const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
         return; // no-balls and most wides neither continue nor end a hat-trick
-    auto& row = RowOf(ball.m_BowlerId, bowlingTeam);
+    auto& row = WicketsInARow(ball.m_BowlerId, bowlingTeam);
     book.m_RowBefore = row;
     row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
 }
 
-void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam) {
+void BookRunsAndWicket(const CBallDataVO& ball, const InvolvedPlayers& who, CMatchDataVO& battingTeam,
+                       CMatchDataVO& bowlingTeam) {
     const int runs = ball.m_RunsScored, penalty = ball.Penalty();
     switch (ball.m_BallType) {
     case Ball::NORMAL_BALL:
-        Add(who.Bowler->m_BallsBowled);
-        Add(bowlingTeam.m_BallsBowled);
-        Add(who.Striker->m_BallsFaced);
+        AddTo(who.Bowler->m_BallsBowled);
+        AddTo(bowlingTeam.m_BallsBowled);
+        AddTo(who.Striker->m_BallsFaced);
         break;
-    case Ball::WIDE_BALL: Add(who.Bowler->m_WideBall); break;
+    case Ball::WIDE_BALL: AddTo(who.Bowler->m_WideBall); break;
     case Ball::NO_BALL:
-        Add(who.Bowler->m_NoBall);
-        Add(who.Striker->m_BallsFaced);
+        AddTo(who.Bowler->m_NoBall);
+        AddTo(who.Striker->m_BallsFaced);
         break;
     case Ball::DEAD_BALL: break;
     }
     if (CGameSettings::m_bBallHit) {
-        Add(who.Striker->m_RunsScored, runs);
-        if (CGameSettings::m_bBoundaryHit && runs == 6) Add(who.Striker->m_Sixes);
-        if (CGameSettings::m_bBoundaryHit && runs == 4) Add(who.Striker->m_Fours);
+        AddTo(who.Striker->m_RunsScored, runs);
+        if (CGameSettings::m_bBoundaryHit && runs == 6) AddTo(who.Striker->m_Sixes);
+        if (CGameSettings::m_bBoundaryHit && runs == 4) AddTo(who.Striker->m_Fours);
     } else {
-        Add(who.Bowler->m_ByeRuns, runs);
-        Add(battingTeam.m_TotalExtras, runs);
+        AddTo(who.Bowler->m_ByeRuns, runs);
+        AddTo(battingTeam.m_TotalExtras, runs);
     }
-    Add(who.Bowler->m_RunsGiven, runs + penalty);
-    Add(battingTeam.m_TotalExtras, penalty);
-    Add(battingTeam.m_TotalScore, runs + penalty);
+    AddTo(who.Bowler->m_RunsGiven, runs + penalty);
+    AddTo(battingTeam.m_TotalExtras, penalty);
+    AddTo(battingTeam.m_TotalScore, runs + penalty);
     who.Striker->m_bStillToBat = who.NonStriker->m_bStillToBat = false;
-    ChargeWicket(ball, who, bowlingTeam);
+    BookWicket(ball, who, bowlingTeam);
     // A leg-before counts at once: the batsman is out until a review changes the decision.
-    if (IsWicket(ball.m_Wicket)) Add(battingTeam.m_TotalWickets);
+    if (IsWicket(ball.m_Wicket)) AddTo(battingTeam.m_TotalWickets);
     battingTeam.m_CurrentStrikerId = who.Striker->m_ModelPlayer->m_iID;
     battingTeam.m_CurrentNonStrikerId = who.NonStriker->m_ModelPlayer->m_iID;
     bowlingTeam.m_CurrentBowlerId = who.Bowler->m_ModelPlayer->m_iID;
     bowlingTeam.isNextBowlerSelected = false;
 }
-Charged WhoPlays(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTeam, int striker, int nonStriker, int bowler) {
-    return {LineOf(battingTeam, striker ? striker : battingTeam.m_CurrentStrikerId),
-            LineOf(battingTeam, nonStriker ? nonStriker : battingTeam.m_CurrentNonStrikerId),
-            LineOf(bowlingTeam, bowler ? bowler : bowlingTeam.m_CurrentBowlerId), nullptr};
+InvolvedPlayers FindInvolvedPlayers(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTeam, int striker, int nonStriker,
+                                    int bowler) {
+    return {ScorecardLineOf(battingTeam, striker ? striker : battingTeam.m_CurrentStrikerId),
+            ScorecardLineOf(battingTeam, nonStriker ? nonStriker : battingTeam.m_CurrentNonStrikerId),
+            ScorecardLineOf(bowlingTeam, bowler ? bowler : bowlingTeam.m_CurrentBowlerId), nullptr};
 }
 } // namespace
 
-static CBallDataVO Outcome() {
+static CBallDataVO CurrentOutcome() {
     CBallDataVO ball;
     ball.m_RunsScored = CGameSettings::ScoreScored;
     ball.m_Wicket = CGameSettings::WicketType;
@@ -279,7 +281,7 @@ static CBallDataVO Outcome() {
     return ball;
 }
 void CMatchScoreManager::SetCurrentBallData() {
-    const CBallDataVO ball = Outcome();
+    const CBallDataVO ball = CurrentOutcome();
     AddBallData(ball.m_RunsScored, ball.m_Wicket, ball.m_BallType);
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
@@ -298,19 +300,19 @@ void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType,
     PublishBallData(a_RunsScored, a_WicketType, a_BallType);
 }
 
-std::shared_ptr<CBallDataVO> CMatchScoreManager::EnterBall(int runs, EWicketType wicket, EBallType type, int strikerId,
-                                                           int nonStrikerId, int bowlerId) {
+std::shared_ptr<CBallDataVO> CMatchScoreManager::BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId,
+                                                                    int nonStrikerId, int bowlerId) {
     CGameModuleHandler& hub = *GameModuleHandler();
-    const bool isInNets = Playing().IsPractice;
+    const bool isInNets = CurrentMode().IsPractice;
     const auto ball = std::make_shared<CBallDataVO>();
     ball->m_BallId = m_BallDataVO->empty() ? int16_t(0) : static_cast<int16_t>(m_BallDataVO->back()->m_BallId + 1);
     ball->m_RunsScored = static_cast<int16_t>(runs);
     ball->m_Wicket = wicket;
     ball->m_BallType = type;
     ball->m_eMatchInnings = CGameSettings::ECurrentInning;
-    KeepShot(*ball, hub);
-    KeepDelivery(*ball, hub);
-    KeepFieldingAndRunning(*ball, hub);
+    RecordShot(*ball, hub);
+    RecordDelivery(*ball, hub);
+    RecordFieldingAndRunning(*ball, hub);
     const Side batting = BattingSide();
     ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
     ball->m_BowlerId = CurrentBowler();
@@ -324,7 +326,7 @@ std::shared_ptr<CBallDataVO> CMatchScoreManager::EnterBall(int runs, EWicketType
     return ball;
 }
 
-ScoreBook ScoreBook::Copy() const {
+ScoreBook ScoreBook::DeepCopy() const {
     ScoreBook copy = *this;
     for (Side* side : {&copy.m_UserMatchData, &copy.m_OpponentMatchData}) {
         const CMatchDataVO& before = **side;
@@ -342,15 +344,15 @@ ScoreBook ScoreBook::Copy() const {
 
 namespace {
 // Restores the score book and all facts at the end of a scope, whatever was booked meanwhile.
-class Unchanged {
+class ScopedRestore {
 public:
-    explicit Unchanged(ScoreBook& book) : Book(book), Before(book) { book = Before.Copy(); }
-    ~Unchanged() { Book = Before; }
-    Unchanged(const Unchanged&) = delete;
-    Unchanged& operator=(const Unchanged&) = delete;
+    explicit ScopedRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }
+    ~ScopedRestore() { Book = Before; }
+    ScopedRestore(const ScopedRestore&) = delete;
+    ScopedRestore& operator=(const ScopedRestore&) = delete;
 
 private:
-    const LastingFacts::Unchanged Facts;
+    const ResettableFacts::ScopedBackup Facts;
     ScoreBook& Book;
     const ScoreBook Before;
 };
@@ -362,23 +364,23 @@ void CMatchScoreManager::SaveAhead(const std::function<void()>& book, bool isCou
     if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
     CGameModuleHandler& hub = *GameModuleHandler();
     {
-        const Unchanged all(*this);
-        m_IsForeseen = true;
+        const ScopedRestore all(*this);
+        m_IsBookedAhead = true;
         book();
         SaveBookedBall(hub, isCounted);
     }
     hub.RefreshMatchData();
 }
-void CMatchScoreManager::SaveSeenBall(Ref<CBatsman> runOut) {
+void CMatchScoreManager::SaveUnbookedBall(Ref<CBatsman> runOut) {
     namespace S = CGameSettings;
     const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
     SaveAhead(
         [&] {
             if (runOut) S::WicketType = Wicket::RUNOUT;
-            if (Playing().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
-            const CBallDataVO outcome = Outcome();
-            const auto ball = EnterBall(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
-            GameModuleHandler()->ReviewForComputer(*ball);
+            if (CurrentMode().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+            const CBallDataVO outcome = CurrentOutcome();
+            const auto ball = BookIntoScorecards(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
+            GameModuleHandler()->ApplyAIReview(*ball);
         },
         false);
     if (runOut) runOut->m_IsBatsmanOut = wasOut;
@@ -391,7 +393,8 @@ void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_Wic
     DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
                     "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
 
-    const auto ball = EnterBall(a_RunsScored, a_WicketType, a_BallType, currentStrikerID, currentNonStrikerID, currentBowlerID);
+    const auto ball =
+        BookIntoScorecards(a_RunsScored, a_WicketType, a_BallType, currentStrikerID, currentNonStrikerID, currentBowlerID);
     if (CGameSettings::OverComplete) {
         hub.OverComplete();
         hatrickCounterAtBall = -1;
@@ -404,21 +407,21 @@ void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_Wic
 
 void CMatchScoreManager::SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam,
                                         bool autoSimulation, int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
-    Charged who = WhoPlays(battingTeam, bowlingTeam, currentStrikerID, currentNonStrikerID, currentBowlerID);
+    InvolvedPlayers who = FindInvolvedPlayers(battingTeam, bowlingTeam, currentStrikerID, currentNonStrikerID, currentBowlerID);
     const auto hub = GameModuleHandler();
     if (const auto striker = hub->GetStriker(); striker && striker->m_IsBatsmanOut)
         who.RunOut = who.Striker;
     else if (const auto nonStriker = hub->GetNonStriker(); nonStriker && nonStriker->m_IsBatsmanOut)
         who.RunOut = who.NonStriker;
-    Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    BookRunsAndWicket(ballDataVO, who, battingTeam, bowlingTeam);
     CountForHattrick(*this, ballDataVO, bowlingTeam);
 }
 void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam,
                                                  CMatchDataVO& bowlingTeam, bool autoSimulation, bool isStrikerOut,
                                                  bool isNonStrikerOut) {
-    Charged who = WhoPlays(battingTeam, bowlingTeam, 0, 0, 0);
+    InvolvedPlayers who = FindInvolvedPlayers(battingTeam, bowlingTeam, 0, 0, 0);
     who.RunOut = isStrikerOut ? who.Striker : isNonStrikerOut ? who.NonStriker : nullptr;
-    Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    BookRunsAndWicket(ballDataVO, who, battingTeam, bowlingTeam);
     CountForHattrick(*this, ballDataVO, bowlingTeam);
 }
 
@@ -452,7 +455,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         const auto grant = [](bool& isGranted, int xp) {
             if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
         };
-        if (CGameSettings::IsPlayerBatting && !m_IsForeseen) {
+        if (CGameSettings::IsPlayerBatting && !m_IsBookedAhead) {
             if (runs >= 100)
                 grant(m_XpFlag100, 200);
             else if (runs >= 50)
@@ -470,7 +473,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
 
 // True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take one.
 bool CMatchScoreManager::IsGoingTobeHattrick() {
-    if (Playing().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
+    if (CurrentMode().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
         CGameSettings::m_EBallType != Ball::NORMAL_BALL)
         return false;
     const Side bowling = BowlingSide();
@@ -487,13 +490,13 @@ bool CMatchScoreManager::HasCompletedHattrick(const CBallDataVO& booked) const {
 void CMatchScoreManager::HatrickTest() {
     const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // a replayed ball is already booked
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
-    if (CGameSettings::m_GotHatRick) Add(BowlingSide()->noOfHattricks);
+    if (CGameSettings::m_GotHatRick) AddTo(BowlingSide()->noOfHattricks);
 }
 void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball) {
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
     const bool isOut = IsBowlersWicket(ball.m_Wicket);
-    RowOf(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(rowBefore + 1) : int16_t(0);
-    if (rowBefore == 2) Add(bowling.noOfHattricks, isOut ? 1 : -1);
+    WicketsInARow(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(rowBefore + 1) : int16_t(0);
+    if (rowBefore == 2) AddTo(bowling.noOfHattricks, isOut ? 1 : -1);
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();

@@ -2,12 +2,12 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
-#include "foundation/Counted.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/NumberAndNoun.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/Overs.h"
-#include "match/WhoDecides.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -16,10 +16,11 @@ using Innings = CGameSettings_EMatchInnings;
 using Status = CGameSettings_EMatchStatus;
 
 bool CMatchScoreManager::isInningsCompleted() const {
-    return isAllWicketsGone() || GetTotalBalls() >= Overs::Limit() || (Playing().HasDays && BattingSide()->isInningsDeclared);
+    return isAllWicketsGone() || GetTotalBalls() >= Overs::BallLimit() ||
+           (CurrentMode().HasDays && BattingSide()->isInningsDeclared);
 }
 bool CMatchScoreManager::isAllWicketsGone() const { return GetTotalWickets() >= CGameSettings::m_MaxWickets; }
-bool CMatchScoreManager::isOverCompleted() const { return Overs::IsBetween(GetTotalBalls()); }
+bool CMatchScoreManager::isOverCompleted() const { return Overs::IsBetweenOvers(GetTotalBalls()); }
 bool CMatchScoreManager::isDayCompleted() const {
     return CGameSettings::t_DayBallsPlayedCount_TestMatch >= CGameSettings::MaxBallToLoopAGame;
 }
@@ -35,21 +36,21 @@ int CMatchScoreManager::getTestMatchStatus() {
     const auto won = [&](bool isSideIn, const std::string& margin) {
         const bool isUsers = isSideIn == CGameSettings::IsPlayerBatting;
         return end(isUsers ? Status::WIN : Status::LOSE,
-                   WonBy((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
+                   WinnerText((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
     };
     const std::string why = isAllWicketsGone() ? "" : ": time is up";
-    switch (EndOfTest(*this)) {
-    case TestEnd::WonBySideIn: return won(true, WicketsLeft());
-    case TestEnd::WonByOthers:
-        if (innings == Innings::ThirdInning) return won(false, "an innings and " + Counted(target - total, "run"));
-        return won(false, Counted(target - total, "run") + why);
-    case TestEnd::Level:
-        return end(Status::DRAW,
-                   (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") + Counted(total, "run"));
-    case TestEnd::OutOfTime: // the text tells a team that was in the lead why it has not won
+    switch (ResultOfTestMatch(*this)) {
+    case TestMatchResult::WonByBattingSide: return won(true, WicketsLeftText());
+    case TestMatchResult::WonByBowlingSide:
+        if (innings == Innings::ThirdInning) return won(false, "an innings and " + NumberAndNoun(target - total, "run"));
+        return won(false, NumberAndNoun(target - total, "run") + why);
+    case TestMatchResult::Tied:
+        return end(Status::DRAW, (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") +
+                                     NumberAndNoun(total, "run"));
+    case TestMatchResult::Drawn: // the text tells a team that was in the lead why it has not won
         return end(Status::DRAW, innings == Innings::FourthInning ? "A draw: the last innings lasted less than a day"
                                                                   : "The match is drawn: time is up");
-    case TestEnd::None:
+    case TestMatchResult::None:
         if (innings == Innings::None && CGameSettings::testMatchDay >= 5 && isDayCompleted())
             DebugUtils::Error("Why is this on none State bro!!!");
     }
@@ -58,13 +59,13 @@ int CMatchScoreManager::getTestMatchStatus() {
 
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
-    if (!WhoDecides::ComputerBats() || day < 50 || isAllWicketsGone()) return false;
+    if (!AIControl::IsBatting() || day < 50 || isAllWicketsGone()) return false;
     // On short days hardly any test match would be won if the AI did not declare. Its lead must be large enough to win.
     const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
     // the opponent then bats for the whole last day
     const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted();
     const int least = isThird ? targetScore * 3 / 2 : targetScore;
-    if (day < 50 * 6 && (GetTotalBalls() >= Overs::Usual() || isLastEvening) && isOverCompleted() && totalScore > least)
+    if (day < 50 * 6 && (GetTotalBalls() >= Overs::ExpectedBalls() || isLastEvening) && isOverCompleted() && totalScore > least)
         return true;
     if (CGameSettings::ECurrentInning == Innings::FirstInning && CGameSettings::testMatchDay == 2 && isDayCompleted())
         return true;
@@ -84,5 +85,5 @@ bool CMatchScoreManager::is50PercentChance() { return Random::Shared().Between(0
 bool CMatchScoreManager::is75PercentChance() { return Random::Shared().Between(0, 4) != 0; }
 void CMatchScoreManager::SetTestMatchResult() {
     getTestMatchStatus();
-    DebugUtils::Log("[Test Match] " + MatchResultDescription + " after " + Scores());
+    DebugUtils::Log("[Test Match] " + MatchResultDescription + " after " + ScoresText());
 }

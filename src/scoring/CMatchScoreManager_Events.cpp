@@ -34,9 +34,9 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
-int PerOver(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
+int CompletedOvers(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
 // A maiden over has no runs, wides or no-balls.
-bool IsScoring(const std::string& symbol) {
+bool EndsMaiden(const std::string& symbol) {
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
@@ -87,7 +87,7 @@ void CountWickets(OverBasedProfileData& data, int more) {
     S::MatchWicketsTaken += more;
     data.FivePlusWickets += isHaul() - wasHaul;
 }
-void TakeAverages(OverBasedProfileData& data) {
+void UpdateAverages(OverBasedProfileData& data) {
     const auto share = [](int runs, int of) { return of > 0 ? static_cast<float>(runs) / static_cast<float>(of) : 0; };
     data.StrikeRate = share(data.TotalRuns, data.TotalBallsFaced) * 100;
     data.BattingAverage = share(data.TotalRuns, data.TotalTimesGotOut > 0 ? data.TotalTimesGotOut : data.TotalMatches);
@@ -96,38 +96,38 @@ void TakeAverages(OverBasedProfileData& data) {
 }
 } // namespace
 
-void CMatchScoreManager::ChangeProfile(const std::function<void(OverBasedProfileData&)>& change) const {
+void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const bool isPractice = mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch;
     // a tie is already counted when its super over begins
     if (isPractice || !m_TieBefore.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::LengthOfMatch();
+    const int overs = UserProfileData::CurrentMatchLength();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     change(*data);
-    TakeAverages(*data);
+    UpdateAverages(*data);
     profiles->SetOverBasedProfileData(data, overs);
     profiles->SaveUserProfileData();
 }
 void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
-    ChangeProfile([&](OverBasedProfileData& data) {
+    UpdateProfile([&](OverBasedProfileData& data) {
         const bool isOut = IsWicket(ballDataVO.m_Wicket);
-        S::HasPlayedHimself = true;
+        S::HasUserPlayed = true;
         if (S::IsPlayerBatting) return CountRuns(data, ballDataVO, isOut);
         const int given = ballDataVO.m_RunsScored + ballDataVO.Penalty();
         data.RunsConsumed += given;
-        S::MatchRunsGiven += given;
+        S::MatchRunsConceded += given;
         data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
         CountWickets(data, isOut);
         data.Hattricks += S::m_GotHatRick;
         data.Maidens += MaidenOverCheckForUserProfile();
     });
 }
-void CMatchScoreManager::CorrectProfile(int wickets) {
+void CMatchScoreManager::CorrectWicketsInProfile(int wickets) {
     if (wickets == 0) return;
     if (!S::IsPlayerBatting) S::AddXpLocally(wickets * XpOfLegBefore);
-    ChangeProfile([=, this](OverBasedProfileData& data) {
+    UpdateProfile([=, this](OverBasedProfileData& data) {
         if (S::IsPlayerBatting) {
             data.TotalTimesGotOut += wickets;
             return;
@@ -137,7 +137,7 @@ void CMatchScoreManager::CorrectProfile(int wickets) {
     });
 }
 
-bool CMatchScoreManager::IsMaidenSoFar() const { return std::ranges::none_of(*m_CurrentOverData, IsScoring); }
+bool CMatchScoreManager::IsMaidenSoFar() const { return std::ranges::none_of(*m_CurrentOverData, EndsMaiden); }
 void CMatchScoreManager::CheckIfMaidenOver() {
     if (IsMaidenSoFar()) ++BowlingSide()->noOfMaidenOvers;
 }
@@ -148,10 +148,10 @@ bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
 void CMatchScoreManager::EventOverComplete() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
-    const std::string overs = std::to_string(PerOver(S::MaxBallToLoopAGame));
+    const std::string overs = std::to_string(CompletedOvers(S::MaxBallToLoopAGame));
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
     const std::string innings = std::to_string(static_cast<int>(S::ECurrentInning) + 1);
-    const auto sides = CQBTeamManagement::SideNames();
+    const auto sides = CQBTeamManagement::NamesInMatch();
     const int bowled = BowlingSide()->m_BallsBowled;
     if (mode == Mode::MatchOfTheDay)
         return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id,
@@ -161,12 +161,12 @@ void CMatchScoreManager::EventOverComplete() {
             mode == Mode::Multiplayer ? "c_multiplayer_over_complete" : "c_multiplayer_vpl_over_complete",
             {{"match_id", S::Multiplayer_Match_Id},
              {"role", role},
-             {"player_team", Lower(sides.Own)},
-             {"opponent_team", Lower(sides.Other)},
+             {"player_team", Lower(sides.User)},
+             {"opponent_team", Lower(sides.Opponent)},
              {"selected_overs", overs},
              {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
              {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
-             {"overs_passed", std::to_string(Overs::In(bowled)) + "/" + std::to_string(Overs::OfInnings())},
+             {"overs_passed", std::to_string(Overs::CompletedIn(bowled)) + "/" + std::to_string(Overs::PerInnings())},
              {"run_rate", fmt::format("{}", BattingSide()->m_CurrentRunRate)},
              {"innings", innings},
              {"game_duration", game.GetGameModePlayDuration()},
@@ -176,25 +176,25 @@ void CMatchScoreManager::EventOverComplete() {
     if (mode != Mode::QuickMatch && !isTournament) return;
     const int runs = GetRunsThisOver() + GetNoBallsThisOver() + GetWideThisOver() + GetByesThisOver();
     AnalyticsValues values{{"role", role},
-                           {"player_team", Lower(sides.Own)},
-                           {"opponent_team", Lower(sides.Other)},
+                           {"player_team", Lower(sides.User)},
+                           {"opponent_team", Lower(sides.Opponent)},
                            {"run_rate", Lower(m_CurrentRunRate)},
                            {"innings", innings},
                            {"game_duration", game.GetGameModePlayDuration()},
                            {"score_this_over", std::to_string(runs)},
                            {"selected_overs", overs},
-                           {"overs_passed", std::to_string(PerOver(bowled)) + "/" + overs}};
+                           {"overs_passed", std::to_string(CompletedOvers(bowled)) + "/" + overs}};
     if (!isTournament) {
         values.Add("match_id", S::Quick_Match_Id);
         return AnalyticsController::LogEvents("c_quickmatch_over_complete", values);
     }
-    AddTournament(values);
+    AddTournamentValues(values);
     AnalyticsController::LogEvents("c_tournament_over_complete", values);
 }
-void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
+void CMatchScoreManager::AddTournamentValues(AnalyticsValues& values) {
     const auto& game = *CGameFSM::S_FSM;
     const int team = S::UserTeamID();
-    const auto* cup = Tournaments::Current();
+    const auto* cup = Tournaments::CurrentCup();
     const bool isLeague = cup && !cup->HasGroups && !cup->IsOfClubs;
     values.Add("tournament_stage", isLeague ? game.m_RoundRobinTournamentStage : game.m_GroupTournamentStage);
     values.Add("tournament_type", std::string(isLeague ? "roundrobin" : "groupfixture"));

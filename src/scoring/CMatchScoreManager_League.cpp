@@ -32,36 +32,36 @@ using namespace Tournaments;
 using Tavmo::Framework::PlatformServices::IUserDataService;
 
 namespace {
-constexpr const char *Out = "OUT OF THE CUP", *On = "CONGRATULATIONS!";
+constexpr const char *EliminatedTitle = "OUT OF THE CUP", *QualifiedTitle = "CONGRATULATIONS!";
 
 // The round is called "SEMI-FINALS", one match of it "SEMI-FINAL".
-std::string Named(const std::string& round, bool isOne) {
+std::string RoundTitle(const std::string& round, bool isOne) {
     const std::string name = CUtilities::ToUpper(round);
     return isOne && name.ends_with("S") ? name.substr(0, name.size() - 1) : name;
 }
-void Tell(const char* title, const std::string& text, bool isOver) {
+void SetCupMessage(const char* title, const std::string& text, bool isOver) {
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
-    CGameFSM::S_FSM->MatchScoreManager->m_CupNews = {title, text};
+    CGameFSM::S_FSM->MatchScoreManager->m_CupMessage = {title, text};
 }
-void Pair(CWorldTourTeam& match, int first, int second) {
+void SetTeams(CWorldTourTeam& match, int first, int second) {
     match.m_team1ID = first;
     match.m_team2ID = second;
 }
 // A tied knock-out match goes to the user, because one team must stay in the cup. Only a final may end in a tie.
 bool TieGoesToUser(const CWorldTourTeam& match) {
-    const auto* cup = Current();
+    const auto* cup = CurrentCup();
     const auto stages = cup ? Stages(*CGameFSM::S_FSM, *cup) : std::vector<std::shared_ptr<CFixtures>>();
     return match.m_iID != Final && !stages.empty() &&
            std::ranges::none_of(stages.front()->m_lstOfTeam, [&](const Match& other) { return other->m_iID == match.m_iID; });
 }
 // The team for a place in the knock-out. "W1" is the winner of its first match, "L1" the loser, "A1" the first team of group A,
 // and "1" the first of a single table.
-int Resolve(const std::string& side, const std::vector<Match>& knockOut) {
+int FindTeam(const std::string& side, const std::vector<Match>& knockOut) {
     const auto& game = *CGameFSM::S_FSM;
     const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
     switch (side.front()) {
     case 'W': return knockOut.at(number - 1)->m_winningTeamID;
-    case 'L': return Loser(*knockOut.at(number - 1));
+    case 'L': return LoserOf(*knockOut.at(number - 1));
     case 'A': return game.m_lstOfCurrentGroupATeamStats.at(number - 1)->ID;
     case 'B': return game.m_lstOfCurrentGroupBTeamStats.at(number - 1)->ID;
     default: return game.m_lstOfTeamStats.at(number - 1)->ID;
@@ -73,18 +73,18 @@ void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
     const int user = CGameFSM::S_FSM->UserTeamID();
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
-    match.m_InningsSimulated = InningsSimulated();
+    match.m_InningsSimulated = SimulatedInnings();
     match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
     if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match)))
         match.m_winningTeamID = user;
     else if (MatchResult == EMatchStatus::LOSE)
-        match.m_winningTeamID = Other(match, user);
+        match.m_winningTeamID = OpponentOf(match, user);
 }
 void CMatchScoreManager::MatchResultForCurrentGroupFixture() {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.m_CurrentOnGoingGroupFixtureGame || !game.m_CurrentGroupFixtureTour) return;
     BookTournamentMatch(*game.m_CurrentOnGoingGroupFixtureGame);
-    if (const auto* cup = Current(); cup && cup->Experience > 0 && MatchResult == EMatchStatus::WIN)
+    if (const auto* cup = CurrentCup(); cup && cup->Experience > 0 && MatchResult == EMatchStatus::WIN)
         S::SetPlayerXp(cup->Experience);
     UpdateMatchDataAfterMatchComplete(*game.m_CurrentGroupFixtureTour, *game.m_CurrentOnGoingGroupFixtureGame);
 }
@@ -103,8 +103,8 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
         }
 }
 
-void CMatchScoreManager::TellCupNews() {
-    const auto [title, text] = std::exchange(m_CupNews, {});
+void CMatchScoreManager::ShowCupMessage() {
+    const auto [title, text] = std::exchange(m_CupMessage, {});
     const auto pages = VQ_UIManager::Instance();
     if (title.empty() || !pages) return;
     pages->ShowPage(Page::TOURNAMENT_POPUP);
@@ -117,32 +117,32 @@ void CMatchScoreManager::BookDefeat() {
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
     ofCup.erase("");
     if (data)
-        m_Defeat = data->Draft(ofCup, [this] { SetQPLTournamentResult(); });
+        m_PendingDefeat = data->CaptureChanges(ofCup, [this] { SetQPLTournamentResult(); });
     else
         SetQPLTournamentResult();
-    NoteCounted();
+    MarkInStatistics();
 }
 void CMatchScoreManager::AcceptDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
-    if (data && !m_Defeat.empty()) data->SetUserData(std::exchange(m_Defeat, {}));
-    ForgetSave();
+    if (data && !m_PendingDefeat.empty()) data->SetUserData(std::exchange(m_PendingDefeat, {}));
+    DeleteSave();
 }
-void CMatchScoreManager::TakeBackDefeat() {
+void CMatchScoreManager::UndoDefeat() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Current();
-    ForgetSave();
-    if (!cup || std::exchange(m_Defeat, {}).empty()) return;
+    const auto* cup = CurrentCup();
+    DeleteSave();
+    if (!cup || std::exchange(m_PendingDefeat, {}).empty()) return;
     cup->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData)
                    : game.LoadTournamentData(S::m_UserTourProgressData);
-    PutOn(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));
+    SetCurrentMatch(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));
     game.m_showTournamentSelectionUIAfterCompletion = false;
-    m_CupNews = {};
+    m_CupMessage = {};
 }
 
 void CMatchScoreManager::SetQPLTournamentResult() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Current();
-    if (!cup || !Tour(game, *cup)) return;
+    const auto* cup = CurrentCup();
+    if (!cup || !CurrentTour(game, *cup)) return;
     if (cup->HasGroups) {
         MatchResultForCurrentGroupFixture();
         CalculateAIMatchTillNextUserMatchInGroupFixture();
@@ -155,13 +155,13 @@ void CMatchScoreManager::SetQPLTournamentResult() {
         CalculateAIMatchTillNextUserMatch();
         GivePoints();
     }
-    m_IsCupSimulated = InningsToSimulate(game, *cup) < 0;
+    m_IsCupSimulated = SimulatedInningsLeft(game, *cup) < 0;
     const auto user = game.GetTeamStatsByID(S::UserTeamID());
     bool isOver = false;
     if (user && user->Played >= cup->LeagueMatches) {
         const auto stages = Stages(game, *cup);
         stages.front()->m_bCompleted = true;
-        isOver = GoOnInKnockOut(stages);
+        isOver = ContinueKnockOut(stages);
     }
     if (cup->HasGroups)
         SaveSerializedDataIfMatchNotCompleted(isOver);
@@ -171,12 +171,12 @@ void CMatchScoreManager::SetQPLTournamentResult() {
 }
 
 // These return true if the tournament is over for the user. A new tournament then takes the place of the old progress.
-bool CMatchScoreManager::EndRun(const char* title, const std::string& text, const std::string& stage) {
-    Tell(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
-    return ForgetRun(stage);
+bool CMatchScoreManager::EndTournament(const char* title, const std::string& text, const std::string& stage) {
+    SetCupMessage(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
+    return ReplaceTournament(stage);
 }
-bool CMatchScoreManager::ForgetRun(const std::string& stage) {
-    if (Current()->HasGroups)
+bool CMatchScoreManager::ReplaceTournament(const std::string& stage) {
+    if (CurrentCup()->HasGroups)
         RestartGroupTournament();
     else
         RestartTournament();
@@ -184,24 +184,25 @@ bool CMatchScoreManager::ForgetRun(const std::string& stage) {
     TournamentFinishEvent(stage);
     return true;
 }
-bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final) {
-    if (final.m_MatchStatus == Status::DRAW) return EndRun("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
+bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
+    if (final.m_MatchStatus == Status::DRAW)
+        return EndTournament("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
     if (final.m_winningTeamID != S::UserTeamID())
-        return EndRun(Out, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
-    CountAsWon(*Current(), m_UserMatchData ? m_UserMatchData->m_Once : "");
+        return EndTournament(EliminatedTitle, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
+    CountWin(*CurrentCup(), m_UserMatchData ? m_UserMatchData->m_Once : "");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
-    m_CupNews = {}; // the cup ceremony shows the victory, so no message follows
+    m_CupMessage = {}; // the cup ceremony shows the victory, so no message follows
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
-    return ForgetRun("Final Won");
+    return ReplaceTournament("Final Won");
 }
 
 // Fills in the teams of each round as soon as they are known, decides the matches between teams of the AI, and stops at the
 // user's next match. Without one, the user's team is out of the cup, or has played the final.
-bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
-    const auto& cup = *Current();
+bool CMatchScoreManager::ContinueKnockOut(const StageList& stages) {
+    const auto& cup = *CurrentCup();
     const int user = S::UserTeamID();
     const RoundPlan* last = nullptr; // the last round in which the user's team has played
     std::vector<Match> knockOut;
@@ -211,30 +212,30 @@ bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
         const bool isNew = !HasSides(*matches.front());
         for (size_t k = 0; k < matches.size(); ++k)
             if (!HasSides(*matches[k]))
-                Pair(*matches[k], Resolve(round.Matches[k].Home, knockOut), Resolve(round.Matches[k].Away, knockOut));
+                SetTeams(*matches[k], FindTeam(round.Matches[k].Home, knockOut), FindTeam(round.Matches[k].Away, knockOut));
         for (size_t k = 0; k < matches.size(); ++k) {
             if (HasResult(*matches[k])) continue;
             if (!Plays(*matches[k], user)) {
-                DecideByChance(*matches[k], round.Matches[k].IsAwayFavourite);
+                DrawWinner(*matches[k], round.Matches[k].IsAwayFavourite);
                 continue;
             }
             const auto left = std::ssize(cup.Rounds) - static_cast<long>(i);
             static constexpr std::array numbers{"ONE MATCH", "TWO MATCHES", "THREE MATCHES"};
-            const std::string text = round.Reached.value_or("YOUR TEAM IS IN THE " + Named(round.Name, false) + ".\n\n" +
+            const std::string text = round.Reached.value_or("YOUR TEAM IS IN THE " + RoundTitle(round.Name, false) + ".\n\n" +
                                                             numbers.at(static_cast<size_t>(left) - 1) + " TO GO!");
             CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = false;
-            if (isNew && !text.empty()) Tell(On, text, false);
+            if (isNew && !text.empty()) SetCupMessage(QualifiedTitle, text, false);
             return false;
         }
         stages[i + 1]->m_bCompleted = true;
         if (std::ranges::any_of(matches, [=](const Match& match) { return Plays(*match, user); })) last = &round;
         std::ranges::copy(matches, std::back_inserter(knockOut));
     }
-    if (Plays(*knockOut.back(), user)) return EndWithFinal(*knockOut.back());
+    if (Plays(*knockOut.back(), user)) return EndTournamentAfterFinal(*knockOut.back());
     const std::string stage = last && cup.Missed.empty() ? last->Name : cup.HasGroups ? "Group Stage" : "Qualifiers";
-    return EndRun(Out,
-                  !cup.Missed.empty() ? cup.Missed
-                  : last              ? "YOUR TEAM LOST THE " + Named(last->Name, true) + "."
-                                      : "YOUR TEAM FINISHED TOO LOW IN THE TABLE.",
-                  stage);
+    return EndTournament(EliminatedTitle,
+                         !cup.Missed.empty() ? cup.Missed
+                         : last              ? "YOUR TEAM LOST THE " + RoundTitle(last->Name, true) + "."
+                                             : "YOUR TEAM FINISHED TOO LOW IN THE TABLE.",
+                         stage);
 }

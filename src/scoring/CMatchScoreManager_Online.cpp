@@ -26,10 +26,10 @@ namespace S = CGameSettings;
 
 namespace {
 // Room property with values that booking needs, and that may differ on the other device.
-constexpr const char* Facts = "BallFacts";
+constexpr const char* BallFactsKey = "BallFacts";
 
 // Calls `call` with each field of the message, and with the game's variable that belongs to it.
-template <class Call> void ForShared(BallDataInputsForMultiplayer& b, CGameModuleHandler& hub, Call call) {
+template <class Call> void ForEachSharedField(BallDataInputsForMultiplayer& b, CGameModuleHandler& hub, Call call) {
     call(b.ECurrentInning, S::ECurrentInning);
     if (const auto ball = hub.BallModuleHandler()->Ball()) {
         call(b.m_ElevationAngle, ball->m_ElevationAngle);
@@ -85,15 +85,15 @@ void CMatchScoreManager::PublishBallData(int a_RunsScored, EWicketType a_WicketT
     block.a_RunsScored = a_RunsScored;
     block.a_WicketType = a_WicketType;
     block.a_BallType = a_BallType;
-    ForShared(block, hub,
-              [](auto& field, const auto& place) { field = static_cast<std::remove_reference_t<decltype(field)>>(place); });
+    ForEachSharedField(
+        block, hub, [](auto& field, const auto& place) { field = static_cast<std::remove_reference_t<decltype(field)>>(place); });
     const auto& ball = *m_BallDataVO->back();
     const auto out = [](const Ref<CBatsman>& batsman) { return batsman && batsman->m_IsBatsmanOut; };
     block.m_CurrentStrikerId = BattingSide()->m_CurrentStrikerId;
     block.m_CurrentNonStrikerId = BattingSide()->m_CurrentNonStrikerId;
     block.m_CurrentBowlerId = BowlingSide()->m_CurrentBowlerId;
     Service<Relay>().SetProperties({{RoomProperties::Keys::BallDataInput, {block.GetParameters()}},
-                                    {Facts,
+                                    {BallFactsKey,
                                      {RelayValues{{S::m_bBallHit},
                                                   {S::m_bBoundaryHit},
                                                   {static_cast<int32_t>(S::m_EMajorShot)},
@@ -111,10 +111,10 @@ void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultipla
         !batting->GetPlayerByID(block.m_CurrentNonStrikerId) || !bowling->GetPlayerByID(block.m_CurrentBowlerId) ||
         block.ECurrentInning != S::ECurrentInning)
         return DebugUtils::Error("The other device books a ball of players who do not play");
-    ForShared(block, hub,
-              [](const auto& field, auto& place) { place = static_cast<std::remove_reference_t<decltype(place)>>(field); });
+    ForEachSharedField(
+        block, hub, [](const auto& field, auto& place) { place = static_cast<std::remove_reference_t<decltype(place)>>(field); });
     const auto room = Service<Relay>().Properties();
-    const auto facts = room.find(Facts);
+    const auto facts = room.find(BallFactsKey);
     const auto* values = facts == room.end() ? nullptr : std::get_if<RelayValues>(&facts->second.Value);
     bool isStrikerOut = false, isNonStrikerOut = false;
     int32_t shot = 0, fielder = 0, number = 0;

@@ -13,7 +13,7 @@
 #include "tournaments/Tournaments.h"
 
 namespace {
-void Forget(const std::vector<std::pair<std::string, CGameSettings::ETournamentMode>>& tournaments) {
+void DeleteTournaments(const std::vector<std::pair<std::string, CGameSettings::ETournamentMode>>& tournaments) {
     for (const auto& [progress, mode] : tournaments) {
         if (const auto services = PlatformServices::Instance()) services->SetUserData(progress, "");
         SerializedSave::DeleteFile(CGameSettings::GetFileNameFromTournamentMode(mode));
@@ -24,14 +24,14 @@ void Forget(const std::vector<std::pair<std::string, CGameSettings::ETournamentM
 
 void CMatchScoreManager::ClearTournamentData() {
     using enum CGameSettings_ETournamentMode;
-    Forget({{CGameSettings::m_UserQPLTourDataFileName, RoundRobin},
-            {CGameSettings::m_UserVadudoDovTourDataFileName, VadudoDovRoundRobin}});
+    DeleteTournaments({{CGameSettings::m_UserQPLTourDataFileName, RoundRobin},
+                       {CGameSettings::m_UserVadudoDovTourDataFileName, VadudoDovRoundRobin}});
 }
 void CMatchScoreManager::ClearGroupTournamentData() {
     using enum CGameSettings_ETournamentMode;
-    Forget({{CGameSettings::m_UserGroupTourDataFileName, GroupFixture},
-            {CGameSettings::m_UserChampionsTrophy2013TourDataFileName, ChampionsTrophy2013},
-            {CGameSettings::m_UserChampionsTrophy2022TourDataFileName, ChampionsTrophy2022}});
+    DeleteTournaments({{CGameSettings::m_UserGroupTourDataFileName, GroupFixture},
+                       {CGameSettings::m_UserChampionsTrophy2013TourDataFileName, ChampionsTrophy2013},
+                       {CGameSettings::m_UserChampionsTrophy2022TourDataFileName, ChampionsTrophy2022}});
 }
 
 // Loads the new tournament at once, so that nothing of the old one can be saved over it.
@@ -40,7 +40,7 @@ void CMatchScoreManager::RestartTournament() {
     if (const auto services = PlatformServices::Instance()) services->SetUserData(key, "");
     if (const auto hub = CGameModuleHandler::Instance()) hub->m_Tournamentmatchdata = nullptr;
     LockTournamentOnResetOrComplete();
-    const auto* cup = Tournaments::Current();
+    const auto* cup = Tournaments::CurrentCup();
     if (cup && cup->HasGroups)
         CGameFSM::S_FSM->LoadCurrentGroupFixtureTeamData(key);
     else
@@ -54,5 +54,5 @@ void CMatchScoreManager::SaveSerializedDataIfMatchNotCompleted(bool currentGroup
     if (!currentGroupFinalCompleted) SaveTournament();
 }
 void CMatchScoreManager::SaveTournament() {
-    if (const auto* cup = Tournaments::Current()) Tournaments::Save(*CGameFSM::S_FSM, *cup);
+    if (const auto* cup = Tournaments::CurrentCup()) Tournaments::SaveProgress(*CGameFSM::S_FSM, *cup);
 }

@@ -10,7 +10,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -31,7 +31,7 @@ namespace {
 bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
 bool IsSecondHalfOfTest() {
     const Innings innings = CGameSettings::ECurrentInning;
-    return Playing().HasDays && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
+    return CurrentMode().HasDays && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
 }
 float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0; }
 
@@ -63,7 +63,7 @@ int CMatchScoreManager::GetTotalScore() const {
 int CMatchScoreManager::GetTargetScore() const {
     if (IsMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
     const Side bowling = BowlingSide();
-    if (!bowling || (!Playing().HasDays && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
+    if (!bowling || (!CurrentMode().HasDays && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
     const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
     return bowling->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
 }
@@ -75,7 +75,7 @@ int CMatchScoreManager::GetTotalBalls() const {
     const Side bowling = BowlingSide();
     return bowling ? bowling->m_BallsBowled : 0;
 }
-int CMatchScoreManager::InningsSimulated() const {
+int CMatchScoreManager::SimulatedInnings() const {
     return (m_UserMatchData && m_UserMatchData->IsSimulated()) + (m_OpponentMatchData && m_OpponentMatchData->IsSimulated());
 }
 int CMatchScoreManager::GetOverAllOvers() const {
@@ -97,14 +97,14 @@ void CMatchScoreManager::RunRateCalculations() {
     m_CurrentRunRate = CUtilities::RoundToTwoDecimalPlaces(current);
     batting->m_CurrentRunRate = std::strtof(m_CurrentRunRate.c_str(), nullptr);
     const int balls = CGameSettings::MaxBallToLoopAGame;
-    if (CGameSettings::ECurrentInning == Innings::SecondInning && !Playing().HasDays) {
+    if (CGameSettings::ECurrentInning == Innings::SecondInning && !CurrentMode().HasDays) {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
-        if (!m_IsForeseen && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 &&
+        if (!m_IsBookedAhead && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 &&
             current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
-            if (const auto speaker = Commentary::Speaker())
+            if (const auto speaker = Commentary::Manager())
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);
         }
     }
@@ -116,7 +116,7 @@ void CMatchScoreManager::RunRateCalculations() {
 float CMatchScoreManager::GetTargetRunRateForAI() const {
     const Side batting = BattingSide(), bowling = BowlingSide();
     const int day = CGameSettings::MaxBallToLoopAGame; // balls in a day of a test match, otherwise in an innings
-    const bool hasDays = Playing().HasDays;
+    const bool hasDays = CurrentMode().HasDays;
     const int behind = hasDays ? GetTargetScore() - GetTotalScore() : bowling->m_TotalScore - batting->m_TotalScore;
     const int needed = (behind + 1) * CGameSettings::m_ballsPerOver;
     const int left = hasDays ? (6 - CGameSettings::testMatchDay) * day - CGameSettings::t_DayBallsPlayedCount_TestMatch
@@ -196,7 +196,7 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
-    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || Playing().IsPractice || !last ||
+    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || CurrentMode().IsPractice || !last ||
         last->m_BallType != Ball::NORMAL_BALL)
         return;
     const int balls = GetTotalBalls();

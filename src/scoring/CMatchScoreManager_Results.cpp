@@ -11,10 +11,10 @@
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
-#include "foundation/Counted.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
+#include "foundation/NumberAndNoun.h"
 #include "loading/CUserProfileJW.h"
 #include "loading/StorageManager.h"
 #include "match/BookedBall.h"
@@ -42,15 +42,17 @@ using Out = CGameSettings_OutTypeForAchievement;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-constexpr const char* CountedKey = "CountedTie"; // setting with the keys of all counted matches, the latest one first
+constexpr const char* CountedMatchesKey = "CountedTie"; // setting with the keys of all counted matches, the latest one first
 // The result from the user's point of view: the user's team may have batted second, or first.
-Status StatusOf(int target, int total) {
+Status ResultForUser(int target, int total) {
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
-bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TieBefore.empty() || Playing().IsSuperOver; }
+bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TieBefore.empty() || CurrentMode().IsSuperOver; }
 // A tied knock-out match needs a winner.
-bool IsKnockOut() { return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7; }
+bool IsKnockOutMatch() {
+    return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
+}
 void RaiseOnlyBattingLevel() {
     auto& game = *CGameFSM::S_FSM;
     const int level = Preferences::Get("OnlyBattingLevel", 0);
@@ -63,7 +65,7 @@ void RaiseOnlyBattingLevel() {
 void CMatchScoreManager::SetMatchResult() {
     S::IsMatchCompleted = true;
     const auto& game = *CGameFSM::S_FSM;
-    const EMatchStatus decided = StatusOf(GetTargetScore(), GetTotalScore());
+    const EMatchStatus decided = ResultForUser(GetTargetScore(), GetTotalScore());
     if (!game.IsMultiplayerGame() || !S::isResultDeclaredForceFully) MatchResult = decided;
     if (decided == EMatchStatus::WIN) {
         auto& profile = CUserProfileJW::Instance().JWProfileData();
@@ -76,29 +78,29 @@ void CMatchScoreManager::SetMatchResult() {
                     "Match Result :" + NameOf(MatchResult));
 }
 
-std::string CMatchScoreManager::WonBy(const std::string& winner, const std::string& margin) const {
+std::string CMatchScoreManager::WinnerText(const std::string& winner, const std::string& margin) const {
     return winner + " won the " + (IsSuperOver(*this) ? "super over" : "match") + (margin.empty() ? "" : " by " + margin);
 }
 // At least 1, because the last batsman may be run out after the winning run.
-std::string CMatchScoreManager::WicketsLeft() const {
-    return Counted(std::max(S::m_MaxWickets - GetTotalWickets(), 1), "wicket");
+std::string CMatchScoreManager::WicketsLeftText() const {
+    return NumberAndNoun(std::max(S::m_MaxWickets - GetTotalWickets(), 1), "wicket");
 }
 void CMatchScoreManager::DecideLimitedOvers() {
     const int target = GetTargetScore(), total = GetTotalScore();
-    MatchResult = StatusOf(target, total);
+    MatchResult = ResultForUser(target, total);
     const bool isTie = MatchResult == EMatchStatus::DRAW;
-    if (isTie && IsKnockOut())
+    if (isTie && IsKnockOutMatch())
         MatchResult =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     const std::string& winner = (MatchResult == EMatchStatus::WIN ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName;
-    MatchResultDescription = MatchResult == EMatchStatus::DRAW ? "It's a tie: both sides scored " + Counted(target, "run")
-                             : isTie                           ? WonBy(winner, "") + " on run rate"
-                             : total > target                  ? WonBy(winner, WicketsLeft())
-                                                               : WonBy(winner, Counted(target - total, "run"));
+    MatchResultDescription = MatchResult == EMatchStatus::DRAW ? "It's a tie: both sides scored " + NumberAndNoun(target, "run")
+                             : isTie                           ? WinnerText(winner, "") + " on run rate"
+                             : total > target                  ? WinnerText(winner, WicketsLeftText())
+                                                               : WinnerText(winner, NumberAndNoun(target - total, "run"));
     if (!m_TieBefore.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TieBefore;
     if (S::IsPlayerBatting && total > target) RaiseOnlyBattingLevel();
 }
-std::string CMatchScoreManager::Scores() const {
+std::string CMatchScoreManager::ScoresText() const {
     const auto score = [](const CMatchDataVO& side) {
         return side.m_TeamFullName + " " + std::to_string(side.m_TotalScore) + "/" + std::to_string(side.m_TotalWickets);
     };
@@ -115,27 +117,28 @@ void CMatchScoreManager::CheckForQPLMatchResult() {
     DecideLimitedOvers();
     if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return BookDefeat();
     SetQPLTournamentResult();
-    TellCupNews();
+    ShowCupMessage();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
-    if (isListed && !IsCounted()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
+    if (isListed && !IsInStatistics()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 
-bool CMatchScoreManager::IsCounted() const {
+bool CMatchScoreManager::IsInStatistics() const {
     const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
-    return !once.empty() && Preferences::Get(CountedKey, "").find(once) != std::string::npos;
+    return !once.empty() && Preferences::Get(CountedMatchesKey, "").find(once) != std::string::npos;
 }
-void CMatchScoreManager::NoteCounted() const {
+void CMatchScoreManager::MarkInStatistics() const {
     constexpr size_t enough = 1000; // characters, enough for all matches that can be unfinished at once
-    if (m_UserMatchData && !IsCounted())
-        Preferences::Set(CountedKey, m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedKey, "").substr(0, enough));
+    if (m_UserMatchData && !IsInStatistics())
+        Preferences::Set(CountedMatchesKey,
+                         m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedMatchesKey, "").substr(0, enough));
 }
-void CMatchScoreManager::ForgetSave() const {
+void CMatchScoreManager::DeleteSave() const {
     if (!m_UserMatchData) return;
     Service<Backend>().Now().Then([file = S::GetMatchFileName(), once = m_UserMatchData->m_Once](const auto&) {
-        const auto saved = MatchThatWaits(file);
+        const auto saved = LoadUnfinishedMatch(file);
         // not if a newer match was saved in this file
         if (saved && saved->m_UserMatchData->m_Once == once) SerializedSave::DeleteFile(file);
     });
@@ -146,12 +149,12 @@ void CMatchScoreManager::SetMultiplayerMatchResult() {
         const int target = GetTargetScore(), total = GetTotalScore();
         const bool isABatting = S::IsPlayerBatting == S::isUserPlayerOfMultiplayer;
         const std::string &a = S::m_UserNameForMultiplayer, &b = S::m_OpponentNameForMultiplayer;
-        MatchResult = StatusOf(target, total);
+        MatchResult = ResultForUser(target, total);
         if (target == total)
-            MatchResultDescription = "It's a tie: both sides scored " + Counted(target, "run");
+            MatchResultDescription = "It's a tie: both sides scored " + NumberAndNoun(target, "run");
         else
-            MatchResultDescription = total > target ? WonBy(isABatting ? a : b, WicketsLeft())
-                                                    : WonBy(isABatting ? b : a, Counted(target - total, "run"));
+            MatchResultDescription = total > target ? WinnerText(isABatting ? a : b, WicketsLeftText())
+                                                    : WinnerText(isABatting ? b : a, NumberAndNoun(target - total, "run"));
     }
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     const auto &own = *(isA ? m_UserMatchData : m_OpponentMatchData), &other = *(isA ? m_OpponentMatchData : m_UserMatchData);
@@ -184,7 +187,7 @@ float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
     const int most = std::max<int>(1, S::MaxBallToLoopAGame);
     const bool isAllOut = side.m_TotalWickets >= S::m_MaxWickets;
     const float overs = returnPlayerRR ? OverInPercantage(isAllOut ? most : m_OpponentMatchData->m_BallsBowled)
-                                       : static_cast<float>(std::clamp(Overs::OfInnings(), 1, most));
+                                       : static_cast<float>(std::clamp(Overs::PerInnings(), 1, most));
     const float rate = overs > 0 ? cut(static_cast<float>(side.m_TotalScore) / overs) : 0;
     DebugUtils::Log((returnPlayerRR ? "ForRunrate  Run = " : "Against Runrate  Run = ") + std::to_string(side.m_TotalScore) +
                     " rate " + std::to_string(rate));
@@ -199,8 +202,8 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     using Line = CGameSoundManager_CommentaryType;
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
-    EMatchStatus status = StatusOf(0, WinningLead(*this));
-    if (status == EMatchStatus::DRAW && IsKnockOut())
+    EMatchStatus status = ResultForUser(0, LeadOfBattingSide(*this));
+    if (status == EMatchStatus::DRAW && IsKnockOutMatch())
         status =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     Commentary::Stop();

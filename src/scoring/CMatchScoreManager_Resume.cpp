@@ -15,7 +15,7 @@
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 #include "liveops/WeeklyGoalsManager.h"
@@ -57,7 +57,7 @@ bool IsStillToBat(const CMatchDataVO& side, int id) {
     return line && line->m_bStillToBat;
 }
 // After a no-ball the free hit stays due until a ball that is not a wide.
-bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) {
+bool IsNextBallFreeHit(const std::vector<std::shared_ptr<CBallDataVO>>& balls) {
     const auto last =
         std::find_if(balls.rbegin(), balls.rend(), [](const auto& ball) { return ball->m_BallType != S::EBallType::WIDE_BALL; });
     return HasFreeHits() && last != balls.rend() && (*last)->m_BallType == S::EBallType::NO_BALL &&
@@ -68,7 +68,7 @@ bool IsFreeHitDue(const std::vector<std::shared_ptr<CBallDataVO>>& balls) {
 void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     SetBallDataVO(std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>());
     if (saved.m_BallDataVO)
-        for (const auto& ball : *saved.m_BallDataVO) m_BallDataVO->push_back(ball->Whole());
+        for (const auto& ball : *saved.m_BallDataVO) m_BallDataVO->push_back(ball->FullCopy());
     m_UserMatchData = CopyOf(saved.m_UserMatchData);
     m_OpponentMatchData = CopyOf(saved.m_OpponentMatchData);
     m_lstOfPartnership = CopiesOf(saved.m_lstOfPartnership);
@@ -78,11 +78,12 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     m_TieBefore = saved.m_TieBefore;
     m_OversBefore = saved.m_OversBefore;
     m_RowBefore = saved.m_RowBefore;
-    if (!PlanOf(saved.CurrentGameMod).HasDays || !saved.testMatchData) return;
+    if (!ModeInfoOf(saved.CurrentGameMod).HasDays || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
-    if (test.matchDay < 5 && saved.OverCount > 0 && test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * Overs::Balls())
+    if (test.matchDay < 5 && saved.OverCount > 0 &&
+        test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * Overs::BallsPerOver())
         S::TestDayIncrease(); // the match was left at the end of a day
     recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
@@ -105,12 +106,12 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::CurrentStadiumID = saved.CurrentStadiumID;
     S::m_LastConfirmedEntryFeeForTournament = saved.m_EntryFee;
     game->CurrentGameMode = saved.CurrentGameMod;
-    saved.m_OwnPart.TakeUp();
-    KeptFact::TakeUp(saved.m_Facts);
+    saved.m_OwnPart.Restore();
+    KeptFact::Restore(saved.m_Facts);
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::Balls());
+    S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
     S::PitchType = saved.PitchType;
     Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed it since
     S::OutfieldType = saved.OutfieldType;
@@ -131,27 +132,27 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
         series->m_CurrentMatchId = saved.m_CurrentLiveOpsMatchID;
         series->m_CurrentMatchType =
             MemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType).value_or(series->m_CurrentMatchType);
-        series->TakeUpScript(saved);
+        series->RestoreScript(saved);
     }
 }
 
-void CMatchScoreManager::ReplaceWhoIsOut() {
+void CMatchScoreManager::ReplaceBatsmenWhoAreOut() {
     const auto batting = BattingSide();
     for (int* place : {&batting->m_CurrentStrikerId, &batting->m_CurrentNonStrikerId}) {
         const int next = IsBatsmanOut(batting->m_TeamData, *place) ? GetNextNotOutBatsman(*batting) : -1;
         if (next == -1) continue;
-        if (S::IsPlayerBatting) m_AsksForPlaceOf = *place;
+        if (S::IsPlayerBatting) m_BatsmanToReplace = *place;
         *place = next;
     }
 }
 // Does the same as `CGameModuleHandler` between two innings. If the match was left after the last ball of an innings, the next
 // innings begins at once.
-void CMatchScoreManager::ChangeSides() {
-    const bool isTest = Playing().HasDays;
+void CMatchScoreManager::StartNextInnings() {
+    const bool isTest = CurrentMode().HasDays;
     if (isTest) storeInningsData();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
     S::ECurrentInning = static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1);
-    if (S::ECurrentInning == Innings::ThirdInning) BeginSecondHalf();
+    if (S::ECurrentInning == Innings::ThirdInning) StartThirdInnings();
     const auto bowling = BowlingSide(), batting = BattingSide();
     GameModuleHandler()->BowlingModuleHandler()->SortTeamByBowlingData(*bowling);
     GameModuleHandler()->BatsmanModuleHandler()->SortTeamByBattingData(*batting);
@@ -163,11 +164,11 @@ void CMatchScoreManager::ChangeSides() {
 }
 
 // The game was closed while the last ball was still shown. Goals, experience and profile count that ball now, and only once.
-static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
+static void CountUnseenBall(CMatchScoreManager& score, CMatchData& saved) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (series && !saved.m_CurrentLiveOpsMatchID.empty()) {
-        series->JudgeLastBall();
-        saved.KeepGoals(*series);
+        series->CheckLastBall();
+        saved.SaveGoals(*series);
     }
     const bool isCounted = std::exchange(saved.m_IsBallCounted, true);
     const auto save = [&] { SerializedSave::Save(S::GetMatchFileName(), saved); };
@@ -176,7 +177,7 @@ static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
         S::m_GotHatRick = score.HasCompletedHattrick(*ball);
         score.SetUserXp(*ball);
         score.SetUserProfileDataOnBallOutcome(*ball);
-        saved.m_OwnPart = CMatchData::OwnPart::Now();
+        saved.m_OwnPart = CMatchData::OwnPart::Capture();
         save();
     }
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
@@ -185,24 +186,24 @@ static void CountLastBall(CMatchScoreManager& score, CMatchData& saved) {
 void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (!snapshot || !snapshot->m_UserMatchData || !snapshot->m_OpponentMatchData)
         return DebugUtils::Error("There is no match to go on with");
-    LastingFacts::ForgetMatch();
+    ResettableFacts::ResetForNextMatch();
     GameModuleHandler()->m_matchdata = snapshot;
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    CorrectProfile(std::exchange(snapshot->m_WicketsByReview, 0));
+    CorrectWicketsInProfile(std::exchange(snapshot->m_WicketsByReview, 0));
     m_HasUnseenBall = !std::exchange(snapshot->m_IsBallShown, true);
-    if (m_HasUnseenBall) CountLastBall(*this, *snapshot);
+    if (m_HasUnseenBall) CountUnseenBall(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
     if (lastBall && !lastBall->IsExtra() && isOverCompleted()) {
         m_CurrentOverData->clear();
         // after a ball that was shown to its end, the next over has already begun for the AI captain
         if (m_HasUnseenBall) S::m_IsAIFieldingUpdatedDuringOver = false;
     }
-    ReplaceWhoIsOut();
+    ReplaceBatsmenWhoAreOut();
     bool isNewInnings =
-        S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsGoalDecided();
-    if (isNewInnings && Playing().HasDays && EndOverOfDay()) {
+        S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsScriptedGoalDecided();
+    if (isNewInnings && CurrentMode().HasDays && EndCurrentOverOfDay()) {
         isNewInnings = S::testMatchDay < 5; // after the fifth day there is no time for another innings
         if (isNewInnings) S::TestDayIncrease();
     }
@@ -210,20 +211,20 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     const bool isScripted = series && series->IsSkillMatch();
     if (isNewInnings) {
-        ChangeSides();
+        StartNextInnings();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
         snapshot->m_OwnFields = {}; // the edited field presets belonged to the other team
     }
-    m_AsksWhoOpens = isNewInnings && S::IsPlayerBatting && !isScripted;
-    if (isNewInnings) m_AsksForPlaceOf = 0;
+    m_MustChooseOpeners = isNewInnings && S::IsPlayerBatting && !isScripted;
+    if (isNewInnings) m_BatsmanToReplace = 0;
     snapshot->currentMatchInning = S::ECurrentInning;
-    S::m_bIsFreeHit = IsFreeHitDue(*m_BallDataVO);
+    S::m_bIsFreeHit = IsNextBallFreeHit(*m_BallDataVO);
 
     const auto batting = BattingSide(), bowling = BowlingSide();
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
-        if (!IsBatsmanOut(batting->m_TeamData, id) && !m_AsksWhoOpens && !(m_AsksForPlaceOf && IsStillToBat(*batting, id)))
-            batting->SendIn(id);
+        if (!IsBatsmanOut(batting->m_TeamData, id) && !m_MustChooseOpeners && !(m_BatsmanToReplace && IsStillToBat(*batting, id)))
+            batting->StartBatting(id);
     const auto hub = GameModuleHandler();
     // In a new innings the saved side of the wicket does not apply: the other team's bowler chose it.
     const bool hasBegun = lastBall && lastBall->m_eMatchInnings == S::ECurrentInning;
@@ -233,7 +234,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     // After a completed over another player bowls. A wide or a no-ball never completes an over.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
     const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
-    if (!bowler || !Overs::IsBetween(bowling->m_BallsBowled) || isInOver) return;
+    if (!bowler || !Overs::IsBetweenOvers(bowling->m_BallsBowled) || isInOver) return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
     if (bowling->isNextBowlerSelected) return;
     captain->m_IsFieldSet = false;
@@ -242,7 +243,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         const auto player = bowling->GetPlayerByID(next);
         if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(next);
     };
-    if (m_AsksWhoOpens) {
+    if (m_MustChooseOpeners) {
         // the AI chooses its bowler together with the user's opening batsmen, and no bowler is excluded
         bowling->m_CurrentBowlerId = -1;
     } else if (S::IsPlayerBatting) {
@@ -251,8 +252,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     } else if (isNewInnings && isScripted) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
-        m_AsksWhoBowls = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
-        if (m_AsksWhoBowls || isScripted) return; // the script of the match has named the first bowler
+        m_MustChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
+        if (m_MustChooseBowler || isScripted) return; // the script of the match has named the first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

@@ -28,9 +28,9 @@
 namespace {
 using Type = CQBModelPlayer::EPlayerType;
 using Bowling = CQBModelPlayer::EBowlerType;
-constexpr size_t Eleven = 11;
+constexpr size_t TeamSize = 11;
 
-std::shared_ptr<CQBModelPlayer> InDatabase(int id) {
+std::shared_ptr<CQBModelPlayer> FindInDatabase(int id) {
     if (const auto& players = CGameFSM::S_FSM->PlayerData)
         for (const auto& player : players->ListOfPlayers())
             if (player->m_iID == id) return player;
@@ -40,9 +40,9 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int id) {
 
 // Selects the eleven players of a team: the user's playing cards in their order, then others of the squad for cards that are
 // missing or unknown.
-class Selection {
+class TeamSelection {
 public:
-    explicit Selection(CMatchDataVO& side) : Side(side) {}
+    explicit TeamSelection(CMatchDataVO& side) : Side(side) {}
     void Add(const CGameSettings::PlayerCards& cards, const CQBTeam* team) {
         if (cards)
             for (const PlayerCard& card : *cards)
@@ -57,7 +57,7 @@ public:
 
 private:
     void Add(int id, std::optional<int> order) {
-        const auto known = Side.m_TeamData.size() < Eleven ? InDatabase(id) : nullptr;
+        const auto known = Side.m_TeamData.size() < TeamSize ? FindInDatabase(id) : nullptr;
         if (!known) return;
         const auto player = std::make_shared<CQBModelPlayer>(*known);
         if (order) player->PlayerOrder = *order;
@@ -89,7 +89,7 @@ private:
     std::set<int> Seen;
 };
 // Gives each player a type of bowling, because a user may choose anyone to bowl.
-void LetBowl(CMatchDataVO& side) {
+void LetEverybodyBowl(CMatchDataVO& side) {
     for (const auto& player : side.m_TeamData) {
         CQBModelPlayer& model = *player->m_ModelPlayer;
         if (model.m_PlayerBowlerType == Bowling::None)
@@ -100,42 +100,42 @@ void LetBowl(CMatchDataVO& side) {
 }
 } // namespace
 
-void CMatchScoreManager::StartRecords() {
-    LastingFacts::ForgetMatch();
+void CMatchScoreManager::ResetRecords() {
+    ResettableFacts::ResetForNextMatch();
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     // the same key for both, because a resumed match may swap the two records
     m_OpponentMatchData->m_Once = m_UserMatchData->m_Once;
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
-    CMatchData::OwnPart().TakeUp();
+    CMatchData::OwnPart().Restore();
 }
 void CMatchScoreManager::InitialiseTeams() {
-    StartRecords();
-    StartSetUp([this] {
+    ResetRecords();
+    StartTeamSetUp([this] {
         AssignTierDataForPlayers();
         setTeamStrengthData();
         SetQuickMatchPlayerData();
     });
 }
 void CMatchScoreManager::InitialiseTeamsForTournament() {
-    StartRecords();
-    StartSetUp([this] {
+    ResetRecords();
+    StartTeamSetUp([this] {
         AssignTierDataForPlayers();
         setTeamStrengthData();
         SetTournamentPlayerData();
     });
 }
 
-void CMatchScoreManager::StartSetUp(std::function<void()> done) {
-    Stop(std::exchange(SetUp, {}));
-    SetUp = Run(SetUpSides(std::move(done)));
+void CMatchScoreManager::StartTeamSetUp(std::function<void()> done) {
+    Stop(std::exchange(SetUpRoutine, {}));
+    SetUpRoutine = Run(SetUpTeams(std::move(done)));
 }
-Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
+Routine CMatchScoreManager::SetUpTeams(std::function<void()> done) {
     const Side userSide = m_UserMatchData, opponentSide = m_OpponentMatchData;
     CMatchDataVO &user = *userSide, &opponent = *opponentSide;
     const auto& machine = *CGameFSM::S_FSM;
-    const auto userTeam = CQBTeamManagement::Side(machine.UserTeamID());
+    const auto userTeam = CQBTeamManagement::FindTeam(machine.UserTeamID());
     user.m_TeamId = machine.UserTeamID();
     if (userTeam) {
         const std::string& name = userTeam->TeamName();
@@ -150,13 +150,13 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     user.m_bIsBatting = CGameSettings::IsPlayerBatting;
     user.m_BallsBowled = 0;
     user.m_TeamData.clear();
-    Selection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
+    TeamSelection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
     for (const auto& player : user.m_TeamData)
         player->m_ModelPlayer->m_PlayerAttributes = PlayerProgress::Attributes(*player->m_ModelPlayer);
-    LetBowl(user);
-    if (user.m_TeamData.size() == Eleven && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
+    LetEverybodyBowl(user);
+    if (user.m_TeamData.size() == TeamSize && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
 
-    const auto opponentTeam = CQBTeamManagement::Side(machine.OppositionTeamID());
+    const auto opponentTeam = CQBTeamManagement::FindTeam(machine.OppositionTeamID());
     opponent.m_TeamId = machine.OppositionTeamID();
     if (opponentTeam) {
         opponent.m_TeamFullName = opponentTeam->TeamName();
@@ -166,8 +166,8 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     opponent.m_bIsBatting = !CGameSettings::IsPlayerBatting;
     opponent.m_BallsBowled = 0;
     opponent.m_TeamData.clear();
-    Selection(opponent).Add(co_await CGameSettings::GetPlayerCardsFromServer(opponent.m_TeamId), opponentTeam.get());
-    if (machine.IsMultiplayerOnlineGame()) LetBowl(opponent);
+    TeamSelection(opponent).Add(co_await CGameSettings::GetPlayerCardsFromServer(opponent.m_TeamId), opponentTeam.get());
+    if (machine.IsMultiplayerOnlineGame()) LetEverybodyBowl(opponent);
     if (done) done();
 }
 
@@ -212,5 +212,5 @@ void CMatchScoreManager::setTeamStrengthData() {
 void CMatchScoreManager::SetQuickMatchPlayerData() {
     float sum = 0;
     for (const auto& player : m_OpponentMatchData->m_TeamData) sum += player->m_ModelPlayer->m_PlayerAttributes.overallScore;
-    m_OpponentMatchData->m_TeamOverAllStrength = static_cast<int>(Round(sum / Eleven));
+    m_OpponentMatchData->m_TeamOverAllStrength = static_cast<int>(Round(sum / TeamSize));
 }

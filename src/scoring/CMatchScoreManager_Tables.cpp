@@ -25,20 +25,22 @@ float CMatchScoreManager::GetNetRunrate() {
 
 void CMatchScoreManager::GivePoints() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Current();
-    if (cup) game.m_lstOfTeamStats = TableOf(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
+    const auto* cup = CurrentCup();
+    if (cup) game.m_lstOfTeamStats = CalculateTable(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
 }
 void CMatchScoreManager::GivePointsForGroupFixture() {
     GivePoints();
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Current();
+    const auto* cup = CurrentCup();
     if (!cup) return;
-    const auto table = [&](bool isB) { return TableOf(Stages(game, *cup), Group(cup->Tournament, isB), cup->Tournament); };
+    const auto table = [&](bool isB) {
+        return CalculateTable(Stages(game, *cup), SidesOfGroup(cup->Tournament, isB), cup->Tournament);
+    };
     game.m_lstOfCurrentGroupATeamStats = table(false);
     game.m_lstOfCurrentGroupBTeamStats = table(true);
 }
 
-void CMatchScoreManager::DecideByChance(CWorldTourTeam& match, bool isReversed) {
+void CMatchScoreManager::DrawWinner(CWorldTourTeam& match, bool isReversed) {
     const bool isFirst = (random.Between(0, 100) < 51) != isReversed;
     match.m_RunRate = random.Between(0.5f, 1.5f);
     match.m_MatchStatus = EMatchStatus::WIN;
@@ -46,7 +48,7 @@ void CMatchScoreManager::DecideByChance(CWorldTourTeam& match, bool isReversed) 
 }
 void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
     auto& game = *CGameFSM::S_FSM;
-    const int user = game.UserTeamID(), opponent = game.m_OnGoingQPLMatch ? Other(*game.m_OnGoingQPLMatch, user) : 0;
+    const int user = game.UserTeamID(), opponent = game.m_OnGoingQPLMatch ? OpponentOf(*game.m_OnGoingQPLMatch, user) : 0;
     if (!game.m_CurrentQPLTour) return;
     for (const auto& season : game.m_CurrentQPLTour->m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures) {
@@ -58,10 +60,10 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
                 if (stage->m_iID != 0) {
                     if (HasResult(*match)) continue;
                     if (Plays(*match, user)) break;
-                    DecideByChance(*match);
+                    DrawWinner(*match);
                 } else if (!HasResult(*match) && std::ranges::count(free, match->m_team1ID) > 0 &&
                            std::ranges::count(free, match->m_team2ID) > 0) {
-                    DecideByChance(*match);
+                    DrawWinner(*match);
                     std::erase_if(free, [&](int side) { return Plays(*match, side); });
                 }
             }
@@ -84,14 +86,14 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
             ++played[match->m_team1ID];
             ++played[match->m_team2ID];
         } else if (next == 0 && Plays(*match, user))
-            next = Other(*match, user);
+            next = OpponentOf(*match, user);
     }
     const int own = played[user];
     for (const auto& match : matches) {
         int &first = played[match->m_team1ID], &second = played[match->m_team2ID];
         if (HasResult(*match) || Plays(*match, user) || first > own || second > own) continue;
         if (Plays(*match, next) && played[next] >= own) continue;
-        DecideByChance(*match);
+        DrawWinner(*match);
         ++first;
         ++second;
     }

@@ -12,7 +12,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
@@ -36,8 +36,8 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float LongestBeyondRope = 1.5f;
-constexpr float Longest = 30; // seconds after which any replay ends
+constexpr float MaxTimeBeyondRope = 1.5f;
+constexpr float MaxReplayTime = 30; // seconds after which any replay ends
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
@@ -51,16 +51,16 @@ void CReplayState::OnEnter() {
         CGameSoundManager::Instance->PlayRandomPitchingUpCrowdCheerBG(false);
     if (IronSourceMediationHelper::Instance) IronSourceMediationHelper::Instance->ShowBannerAd("Loading_new_screen");
     S::CurrentBatsmanAnimation = lastballdata->BatsmanAnimation;
-    for (const Page page :
-         {Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE, Playing().Board})
+    for (const Page page : {Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE,
+                            CurrentMode().ScoreDisplayPage})
         Hide(page);
     GameplayManager::Instance()->isBowlerBowlling = false;
-    if (S::IsPlayerBatting && !Playing().IsPractice) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
+    if (S::IsPlayerBatting && !CurrentMode().IsPractice) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
     PrepareForNextDelivery();
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();
     Invoke(&CReplayState::AddSkipPage, 0.5f);
-    Invoke(&CReplayState::BeginRunUp, 0.1f); // a little later, when all players stand in their positions
+    Invoke(&CReplayState::StartRunUp, 0.1f); // a little later, when all players stand in their positions
     if (IsReview()) {
         if (cameras) cameras->SetCameraForDRS();
         return;
@@ -77,7 +77,7 @@ void CReplayState::ShowLabel(bool isShown) {
 }
 
 void CReplayState::PrepareForNextDelivery() {
-    starttime = BeyondRope = 0;
+    starttime = TimeBeyondRope = 0;
     playShot = true;
     CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
     CGameFSM::S_FSM->OnBatsmanReadyEvent();
@@ -86,17 +86,17 @@ void CReplayState::PrepareForNextDelivery() {
         marker->Object().SetPosition({place->m_Position_X, place->m_Position_Y, place->m_Position_Z});
 }
 // The run-up plays faster behind a transition, so that the visible replay begins shortly before the ball is released.
-void CReplayState::BeginRunUp() {
+void CReplayState::StartRunUp() {
     const auto hub = CGameModuleHandler::Instance();
     hub->CancelInvoke_StartBowling();
     hub->StartBowling();
     if (const auto bowler = CBowlingFSM::Instance())
-        if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
+        if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->SkipWaiting();
     if (IsReview()) return; // the review's camera needs the run-up at normal speed
-    NormalScale = Time::Scale();
-    IsHastening = true;
+    NormalTimeScale = Time::Scale();
+    IsRunUpSpedUp = true;
 }
-void CReplayState::Hasten() {
+void CReplayState::SpeedUpRunUp() {
     // Time scale; part of the bowler's clip, which releases the ball at two thirds.
     constexpr float Fast = 8, ShownFrom = 0.42f;
     const auto hub = CGameModuleHandler::Instance();
@@ -105,13 +105,13 @@ void CReplayState::Hasten() {
     const auto* action = animator ? animator->State() : nullptr;
     const bool runs = action && action->Name.starts_with("Bowl ");
     if ((runs && animator->Progress() >= ShownFrom) || !hub->BallModuleHandler()->CheckIfBallInBowlersHand()) {
-        IsHastening = false;
-        return Time::SetScale(NormalScale);
+        IsRunUpSpedUp = false;
+        return Time::SetScale(NormalTimeScale);
     }
     if (runs) Time::SetScale(Fast);
 }
 // In the user's innings the ball's position decides, because the seconds before the shot can differ from the recorded ones.
-bool CReplayState::IsStrokeDue() const {
+bool CReplayState::IsShotDue() const {
     if (!S::IsPlayerBatting) return starttime >= lastballdata->m_fShotTime;
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
@@ -122,17 +122,17 @@ bool CReplayState::IsStrokeDue() const {
 void CReplayState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);
     if (!lastballdata) return;
-    if (IsHastening) Hasten();
+    if (IsRunUpSpedUp) SpeedUpRunUp();
     starttime += a_fDeltaTime;
-    if (playShot && IsStrokeDue()) {
+    if (playShot && IsShotDue()) {
         playShot = false;
         PlayShot();
     }
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
-    if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) BeyondRope += a_fDeltaTime;
+    if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) TimeBeyondRope += a_fDeltaTime;
     // otherwise ends the replay here, because the replayed fielders may not end it
-    if (starttime < Longest && BeyondRope < LongestBeyondRope) return;
-    starttime = BeyondRope = 0;
+    if (starttime < MaxReplayTime && TimeBeyondRope < MaxTimeBeyondRope) return;
+    starttime = TimeBeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }
 void CReplayState::PlayShot() {
@@ -145,8 +145,8 @@ void CReplayState::PlayShot() {
 void CReplayState::OnExit() {
     CInGameState::OnExit();
     CancelInvoke(&CReplayState::AddSkipPage);
-    CancelInvoke(&CReplayState::BeginRunUp);
-    IsHastening = false;
+    CancelInvoke(&CReplayState::StartRunUp);
+    IsRunUpSpedUp = false;
     Time::SetScale(1);
     CGameModuleHandler::Instance()->CancelInvoke_StartBowling();
     Hide(Page::SKIP_PAGE);
@@ -156,7 +156,7 @@ void CReplayState::OnExit() {
 
 void CDRSRunoutState::OnEnter() {
     CReplayState::OnEnter();
-    if (lastballdata && !SkipAhead::IsOn()) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
+    if (lastballdata && !SkipAhead::IsActive()) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
 }
 void CDRSRunoutState::PlayShot() {
     CReplayState::PlayShot();

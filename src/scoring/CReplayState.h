@@ -7,9 +7,9 @@ struct CBallDataVO;
 class CReplayState : public CInGameState {
 public:
     std::shared_ptr<CBallDataVO> lastballdata;
-    float starttime = 0;   // seconds since the replayed delivery began
-    bool playShot = false; // the shot has yet to be played in this replay
-    float BeyondRope = 0;  // seconds since the ball crossed the rope
+    float starttime = 0;      // seconds since the replayed delivery began
+    bool playShot = false;    // the shot has yet to be played in this replay
+    float TimeBeyondRope = 0; // seconds since the ball crossed the rope
 
     void Initialize() override;
     void OnEnter() override;
@@ -23,11 +23,11 @@ protected:
 
 private:
     void AddSkipPage();
-    void BeginRunUp();
-    void Hasten();
-    bool IsStrokeDue() const;
-    bool IsHastening = false;
-    float NormalScale = 1;
+    void StartRunUp();
+    void SpeedUpRunUp();
+    bool IsShotDue() const;
+    bool IsRunUpSpedUp = false;
+    float NormalTimeScale = 1;
     void ShowLabel(bool isShown);
 };
 

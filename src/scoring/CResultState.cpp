@@ -5,7 +5,7 @@
 #include "data/CGameSettings_Online.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -40,17 +40,17 @@ void CResultState::OnEnter() {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
-    if (const auto book = Playing().Book) ((*score).*book)();
-    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::Book();
+    if (const auto book = CurrentMode().BookResult) ((*score).*book)();
+    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::BookResult();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
-    CAutoPlayPage::ForgetPayment();
+    CAutoPlayPage::ClearPayment();
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
-        Run(ForgetTournamentMatch()); // after any other result the save stays until the user answers whether to try again
+        Run(DeleteSavedTournamentMatch()); // after any other result the save stays until the user answers whether to try again
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
-    if (card && card->OffersSuperOver())
-        score->NoteCounted(); // the save stays until the user has answered, and until the super over has its first ball
-    else if (Playing().EndsWithResult)
-        Run(ForgetMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
+    if (card && card->CanPlaySuperOver())
+        score->MarkInStatistics(); // the save stays until the user has answered, and until the super over has its first ball
+    else if (CurrentMode().DeletesSaveAfterResult)
+        Run(DeleteSavedMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         if (isCup) hub->DeleteTournamentMatchData();
@@ -61,27 +61,27 @@ void CResultState::OnEnter() {
         VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
         if (!self) return;
         // if the last ball is played again after a restart, the leaderboards still count the match once
-        self->Run(self->ForgetTournamentMatch());
+        self->Run(self->DeleteSavedTournamentMatch());
         self->Run(self->PrepareResultScreen());
     });
 }
 // Deletes the saved match, but only after its rewards were paid, or at least stored.
-Routine CResultState::ForgetMatch(std::string file, std::string once) {
-    const auto isKept = [once] { return Preferences::AreKept() || !Owed::Has(once); };
+Routine CResultState::DeleteSavedMatch(std::string file, std::string once) {
+    const auto isKept = [once] { return Preferences::AreSaved() || !Owed::Has(once); };
     if (!isKept()) {
         co_await Until(isKept);
-        const auto saved = MatchThatWaits(file);
+        const auto saved = LoadUnfinishedMatch(file);
         if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // a newer match was saved in this file meanwhile
     }
     CGameModuleHandler::Instance()->DeleteMatchData(file);
 }
-Routine CResultState::ForgetTournamentMatch() {
+Routine CResultState::DeleteSavedTournamentMatch() {
     co_await Service<Backend>().Now(); // the server answers requests in order, so the account has received the result by now
     CGameModuleHandler::Instance()->DeleteTournamentMatchData();
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    const bool isFieldSeen = SkipAhead::IsOn(); // otherwise the last frame of the cut-scene covers the field
+    const bool isFieldSeen = SkipAhead::IsActive(); // otherwise the last frame of the cut-scene covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
@@ -124,7 +124,7 @@ void CResultState::OnExit() {
     }
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     // the last frame of the cut-scene was the background of the result page
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->LetGo();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->EndFrozenCinematic();
     destroyUI();
     Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
 }

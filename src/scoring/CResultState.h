@@ -12,8 +12,8 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
-    Routine ForgetMatch(std::string file, std::string once);
-    Routine ForgetTournamentMatch();
+    Routine DeleteSavedMatch(std::string file, std::string once);
+    Routine DeleteSavedTournamentMatch();
     void setUpUI();
     void destroyUI();
 };

@@ -32,7 +32,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
@@ -43,41 +43,41 @@ void CDRSPopup::Init() {
     Show(m_ThinkingPanel, S::AICallForDRS);
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = S::IsDRSPromptForBattingSide ? score->BattingSide() : score->BowlingSide();
-    Write(m_ThinkingText, CUtilities::ToUpper(side->m_TeamFullName) + " ARE THINKING ABOUT A REVIEW");
+    WriteText(m_ThinkingText, CUtilities::ToUpper(side->m_TeamFullName) + " ARE THINKING ABOUT A REVIEW");
     for (const auto& button : {Btn_Yes, Btn_No})
         if (button) button->IsUsable = !S::AICallForDRS;
     IsInputReceived = false;
-    MatchPages::HideScoreBoard();
+    MatchPages::HideScoreDisplay();
 }
 void CDRSPopup::OnDRS_SetText(const std::string& user, int userReviews, const std::string& computer, int computerReviews) {
-    Write(m_reviewRemainingUser, user + "-" + std::to_string(userReviews));
-    Write(m_reviewRemainingAI, computer + "-" + std::to_string(computerReviews));
+    WriteText(m_reviewRemainingUser, user + "-" + std::to_string(userReviews));
+    WriteText(m_reviewRemainingAI, computer + "-" + std::to_string(computerReviews));
 }
 void CDRSPopup::RunTimer() {
     DRSTimer = 16;
     dTime = 0;
     UpdateTimer = true;
-    Write(m_TimeRemaining, DRSTimer);
+    WriteText(m_TimeRemaining, DRSTimer);
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
-    DoesComputerTake = S::AICallForDRS && ball && hub->DoesComputerReview(*ball);
-    if (DoesComputerTake) hub->KeepVerdict();
+    WillAIReview = S::AICallForDRS && ball && hub->DoesAIReview(*ball);
+    if (WillAIReview) hub->SaveVerdict();
 }
 void CDRSPopup::Update() {
-    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Decide(DoesComputerTake);
+    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Answer(WillAIReview);
     if (!UpdateTimer) return;
     dTime += Time::Delta();
     if (dTime < 1) return;
     dTime = 0;
-    Write(m_TimeRemaining, --DRSTimer);
-    if (DRSTimer <= 0) Decide(false);
+    WriteText(m_TimeRemaining, --DRSTimer);
+    if (DRSTimer <= 0) Answer(false);
 }
-void CDRSPopup::Decide(bool takes) {
+void CDRSPopup::Answer(bool takes) {
     if (IsInputReceived) return;
     S::TakeDRS = takes;
     const auto hub = CGameModuleHandler::Instance();
     hub->IsReviewAnswered = true;
-    takes ? hub->KeepVerdict() : SaveBookedBall(*hub);
+    takes ? hub->SaveVerdict() : SaveBookedBall(*hub);
     UpdateTimer = false;
     VQ_UIManager::Instance()->HidePage(m_PageId);
     DRSFeed();
@@ -87,7 +87,7 @@ void CDRSPopup::DRSFeed() {
     if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS) hub->BattingTeamRefuseDRSCall();
     hub->UmpireModuleHandler()->ResetUmpirePosition();
     IsInputReceived = true;
-    if (const auto review = CDRSState::OfMatch()) review->AnswerGiven();
+    if (const auto review = CDRSState::Instance()) review->OnAnswer();
 }
 void CDRSPopup::AnimateWicketKeeper() {
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
@@ -99,14 +99,14 @@ void CDRSPopup::AnimateWicketKeeper() {
 void CDRSInfoPage::Reset() {
     m_DRSDecisionMade = false;
     Show(m_ReviewRetainedStatusTab, false);
-    for (const auto& text : {m_PitchingText, m_WicketText, m_ReviewdecisionText}) Write(text, Pending);
+    for (const auto& text : {m_PitchingText, m_WicketText, m_ReviewdecisionText}) WriteText(text, Pending);
     for (const auto& image : {m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage})
         if (image) image->Tint = m_PendingColor;
 }
 void CDRSInfoPage::Init() {
     VQ_UIPage::Init();
     Reset();
-    Write(m_OriginaldecisionText, S::IsRealLBWDecision_Out ? "OUT" : "NOT OUT");
+    WriteText(m_OriginaldecisionText, S::IsRealLBWDecision_Out ? "OUT" : "NOT OUT");
     if (m_OriginaldecisionResultImage)
         m_OriginaldecisionResultImage->Tint = S::IsRealLBWDecision_Out ? m_OutColor : m_NotOutColor;
     mDetectionStage = DetectionStage::Pitch;
@@ -117,32 +117,32 @@ void CDRSInfoPage::DeInit() {
 }
 void CDRSInfoPage::Update() {
     if (mDetectionStage == DetectionStage::Pitch && !(S::pitch.empty() && S::Wicket.empty())) {
-        Write(m_PitchingText, S::pitch.empty() ? "FULL TOSS" : S::pitch);
+        WriteText(m_PitchingText, S::pitch.empty() ? "FULL TOSS" : S::pitch);
         const bool isOutsideLeg = S::pitch == "OUTSIDE LEG";
         if (m_PitchingResultImage) m_PitchingResultImage->Tint = isOutsideLeg ? m_NotOutColor : m_OutColor;
-        if (isOutsideLeg) Decide(false);
+        if (isOutsideLeg) ShowDecision(false);
         mDetectionStage = DetectionStage::Wicket;
     }
     if (mDetectionStage != DetectionStage::Wicket || S::Wicket.empty()) return;
     const bool isHitting = S::Wicket == "HITTING";
-    Write(m_WicketText, S::Wicket);
+    WriteText(m_WicketText, S::Wicket);
     if (m_WicketResultImage) m_WicketResultImage->Tint = isHitting ? m_OutColor : m_NotOutColor;
-    if (!m_DRSDecisionMade) Decide(isHitting);
+    if (!m_DRSDecisionMade) ShowDecision(isHitting);
     mDetectionStage = DetectionStage::Wait;
 }
 // A team whose review does not change the umpire's decision loses the review.
-void CDRSInfoPage::Decide(bool isOut) {
+void CDRSInfoPage::ShowDecision(bool isOut) {
     m_DRSDecisionMade = true;
-    Write(m_ReviewdecisionText, isOut ? "OUT" : "NOT OUT");
+    WriteText(m_ReviewdecisionText, isOut ? "OUT" : "NOT OUT");
     if (m_ReviewdecisionResultImage) m_ReviewdecisionResultImage->Tint = isOut ? m_OutColor : m_NotOutColor;
-    Write(m_ReviewRetainedStatusText, isOut == S::IsRealLBWDecision_Out ? "REVIEW LOST" : "REVIEW RETAINED");
+    WriteText(m_ReviewRetainedStatusText, isOut == S::IsRealLBWDecision_Out ? "REVIEW LOST" : "REVIEW RETAINED");
     Show(m_ReviewRetainedStatusTab, true);
     TriggerDRSBIEvent(isOut ? "out" : "not_out");
 }
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
     // the user skips the trace before its end
-    if (!m_DRSDecisionMade && hub->IsVerdictKept && lastballdata) Decide(CHawkEye::IsOut(*lastballdata));
+    if (!m_DRSDecisionMade && hub->IsVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
     const auto ball = lastballdata;
@@ -157,7 +157,7 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
     const auto name = [&](const auto& player) {
         return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
     };
-    const auto sides = CQBTeamManagement::SideNames();
+    const auto sides = CQBTeamManagement::NamesInMatch();
     const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
                               : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id
                               : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id
@@ -172,8 +172,8 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
                                              {"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
                                              {"mode", lower(NameOf(mode))},
                                              {"fielder_setting", field ? lower(field->m_NormalName) : ""},
-                                             {"player_team", lower(sides.Own)},
-                                             {"opponent_team", lower(sides.Other)},
+                                             {"player_team", lower(sides.User)},
+                                             {"opponent_team", lower(sides.Opponent)},
                                              {"batsman_name", name(hub->GetStriker())},
                                              {"bowler_name", name(hub->BowlingModuleHandler()->Bowler())},
                                              {"umpire_decision", std::string(S::IsRealLBWDecision_Out ? "out" : "not_out")},
@@ -187,7 +187,7 @@ void CDRSSnickometer::Init() {
 }
 void CDRSSnickometer::ResetMeter() {
     if (!Img_Detecting || !Img_Detected) return;
-    Img_Detected->Object().SetParent(&Object(), Keep::Local);
+    Img_Detected->Object().SetParent(&Object(), KeepTransform::Local);
     Img_Detected->Object().SetActive(false);
     Img_Detecting->Place.x = StartX;
 }
@@ -201,7 +201,7 @@ Routine CDRSSnickometer::UpdateMeter() {
 // The spike becomes a child of the moving line, so that it moves on with it.
 void CDRSSnickometer::HitDetected() {
     if (!Img_Detecting || !Img_Detected) return;
-    Img_Detected->Object().SetParent(&Img_Detecting->Object(), Keep::Local);
+    Img_Detected->Object().SetParent(&Img_Detecting->Object(), KeepTransform::Local);
     Img_Detected->Place.x = -Img_Detecting->Place.x;
     Img_Detected->Object().SetActive(true);
 }

@@ -24,8 +24,8 @@ public:
     void Init() override;
     void OnDRS_SetText(const std::string& user, int userReviews, const std::string& computer, int computerReviews);
     void RunTimer();
-    void OnDRS_YesClick() { Decide(true); }
-    void OnDRS_NoClick() { Decide(false); }
+    void OnDRS_YesClick() { Answer(true); }
+    void OnDRS_NoClick() { Answer(false); }
     void DRSFeed();
     static void AnimateWicketKeeper();
 
@@ -33,8 +33,8 @@ protected:
     void Update() override;
 
 private:
-    bool DoesComputerTake = false;
-    void Decide(bool takes);
+    bool WillAIReview = false;
+    void Answer(bool takes);
 };
 
 // The findings, row by row: where the ball pitched, whether it hits the wicket, and the decision.
@@ -62,7 +62,7 @@ protected:
 
 private:
     void Reset();
-    void Decide(bool isOut);
+    void ShowDecision(bool isOut);
 };
 
 // A line runs across the page, with a spike at the moment when the ball touched something.

@@ -3,18 +3,18 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
-static std::map<int, int> Told; // the highest milestone that was announced, by player id
+static std::map<int, int> Announced; // the highest milestone that was announced, by player id
 
-void Milestones::Begin(const CMatchDataVO& side) {
-    Told.clear();
+void Milestones::Reset(const CMatchDataVO& side) {
+    Announced.clear();
     for (const auto& batsman : side.m_TeamData)
-        if (batsman && batsman->m_ModelPlayer) Tell(*batsman, batsman->m_RunsScored);
+        if (batsman && batsman->m_ModelPlayer) MarkAnnounced(*batsman, batsman->m_RunsScored);
 }
 bool Milestones::IsDue(const CTeamDataVO& batsman, int runs) {
     if (!batsman.m_ModelPlayer || batsman.m_RunsScored < runs) return false;
-    const auto told = Told.find(batsman.m_ModelPlayer->m_iID);
-    return told == Told.end() || told->second < runs;
+    const auto told = Announced.find(batsman.m_ModelPlayer->m_iID);
+    return told == Announced.end() || told->second < runs;
 }
-void Milestones::Tell(const CTeamDataVO& batsman, int runs) {
-    if (batsman.m_ModelPlayer) Told[batsman.m_ModelPlayer->m_iID] = runs;
+void Milestones::MarkAnnounced(const CTeamDataVO& batsman, int runs) {
+    if (batsman.m_ModelPlayer) Announced[batsman.m_ModelPlayer->m_iID] = runs;
 }

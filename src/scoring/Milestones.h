@@ -7,7 +7,7 @@ struct CTeamDataVO;
 namespace Milestones {
 inline constexpr int Steps[]{25, 50, 100, 200};
 // Call it when an innings begins or is resumed: milestones that were reached before are not announced again.
-void Begin(const CMatchDataVO& side);
+void Reset(const CMatchDataVO& side);
 bool IsDue(const CTeamDataVO& batsman, int runs);
-void Tell(const CTeamDataVO& batsman, int runs);
+void MarkAnnounced(const CTeamDataVO& batsman, int runs);
 } // namespace Milestones

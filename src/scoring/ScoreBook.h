@@ -22,7 +22,7 @@ struct ScoreBook {
     // The bowler's wickets in a row before the last ball, needed again if a review changes that ball's result.
     int16_t m_RowBefore = 0;
     // The last ball is only booked ahead, for a save: it earns no experience, and the commentator does not mention it.
-    bool m_IsForeseen = false;
+    bool m_IsBookedAhead = false;
 
-    ScoreBook Copy() const; // balls that are booked into the copy do not change the original
+    ScoreBook DeepCopy() const; // balls that are booked into the copy do not change the original
 };

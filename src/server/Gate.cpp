@@ -17,12 +17,12 @@
 #include <unordered_map>
 
 namespace {
-constexpr size_t LongestRequest = 8 << 10, MostHeld = 64 << 10, MostAtOnce = 1 << 20;
-constexpr uint64_t LongestFrame = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
+constexpr size_t MaxUpgradeSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
+constexpr uint64_t MaxFrameSize = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
 constexpr auto Timeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 
-std::string HeaderIn(std::string request, const std::string& name) {
+std::string FindHeader(std::string request, const std::string& name) {
     const auto lower = [](std::string text) {
         std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
         return text;
@@ -37,12 +37,12 @@ std::string HeaderIn(std::string request, const std::string& name) {
 bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
     if (!IsUpgraded) {
         const size_t end = given.find("\r\n\r\n");
-        if (end == std::string::npos) return given.size() < LongestRequest;
-        const std::string key = HeaderIn(given.substr(0, end + 2), "Sec-WebSocket-Key");
+        if (end == std::string::npos) return given.size() < MaxUpgradeSize;
+        const std::string key = FindHeader(given.substr(0, end + 2), "Sec-WebSocket-Key");
         const bool isKey = key.size() == 24 && std::ranges::all_of(key, [](unsigned char letter) {
                                return std::isalnum(letter) || letter == '+' || letter == '/' || letter == '=';
                            });
-        if (end > LongestRequest || !given.starts_with("GET /") || !isKey) return false;
+        if (end > MaxUpgradeSize || !given.starts_with("GET /") || !isKey) return false;
         // Writes a new request: to forward the browser's own would allow request smuggling.
         passed += "GET / HTTP/1.1\r\nHost: gate\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
                   "Sec-WebSocket-Key: " +
@@ -64,7 +64,7 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
             for (size_t i = 0; i < longer; ++i) size = size << 8 | byte(2 + i);
             const int kind = byte(0) & 15;
             const bool isControl = kind >= 8 && kind <= 10; // a frame that closes the connection, a ping or a pong
-            isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : LongestFrame) &&
+            isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : MaxFrameSize) &&
                       (isControl ? (byte(0) & 128) != 0 : kind <= 2);
             if (isSound) {
                 at += head;
@@ -80,15 +80,15 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
 
 namespace {
 struct Endpoint {
-    int Handle = -1;
+    int SocketHandle = -1;
     SSL* TlsSession = nullptr;
-    std::string In, Out;
-    bool IsOver = false;
-    Clock::time_point LastTook = Clock::now();
+    std::string Received, Unsent;
+    bool IsClosed = false;
+    Clock::time_point LastProgress = Clock::now();
 
     ~Endpoint() {
         SSL_free(TlsSession);
-        if (Handle >= 0) close(Handle);
+        if (SocketHandle >= 0) close(SocketHandle);
     }
     static constexpr ssize_t WouldBlock = -1, Closed = 0;
     ssize_t CheckResult(ssize_t result) const {
@@ -102,55 +102,56 @@ struct Endpoint {
     bool Read() {
         std::array<char, 16384> bytes;
         const ssize_t size = CheckResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
-                                                    : recv(Handle, bytes.data(), bytes.size(), 0));
-        if (size > 0) In.append(bytes.data(), static_cast<size_t>(size));
-        IsOver |= size == Closed;
+                                                    : recv(SocketHandle, bytes.data(), bytes.size(), 0));
+        if (size > 0) Received.append(bytes.data(), static_cast<size_t>(size));
+        IsClosed |= size == Closed;
         return size > 0;
     }
     bool Write() {
-        if (Out.empty()) return false;
-        const ssize_t size = CheckResult(TlsSession ? SSL_write(TlsSession, Out.data(), static_cast<int>(Out.size()))
-                                                    : send(Handle, Out.data(), Out.size(), MSG_NOSIGNAL));
+        if (Unsent.empty()) return false;
+        const ssize_t size = CheckResult(TlsSession ? SSL_write(TlsSession, Unsent.data(), static_cast<int>(Unsent.size()))
+                                                    : send(SocketHandle, Unsent.data(), Unsent.size(), MSG_NOSIGNAL));
         if (size > 0) {
-            Out.erase(0, static_cast<size_t>(size));
-            LastTook = Clock::now();
+            Unsent.erase(0, static_cast<size_t>(size));
+            LastProgress = Clock::now();
         }
-        IsOver |= size == Closed;
+        IsClosed |= size == Closed;
         return size > 0;
     }
     void Enqueue(std::string bytes) {
-        if (Out.empty()) LastTook = Clock::now();
-        Out += bytes;
+        if (Unsent.empty()) LastProgress = Clock::now();
+        Unsent += bytes;
     }
-    bool IsStuck(Clock::time_point now) const { return !Out.empty() && now - LastTook > Timeout; }
+    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastProgress > Timeout; }
 };
 
 struct ProxiedConnection {
     Endpoint Phone, Server;
     WebSocketFilter Filter;
-    Clock::time_point Since = Clock::now();
+    Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions. Backpressure: while one side does not read, nothing is read from the other side. So the
     // message server notices slow clients as usual, and the buffers here stay small.
-    bool Move() {
-        for (size_t moved = 0; moved < MostAtOnce; moved += MostHeld / 4) {
+    bool Transfer() {
+        for (size_t moved = 0; moved < MaxBytesPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
-            bool isMoving = Server.Out.size() < MostHeld && Phone.Read();
-            Phone.IsOver |= !Filter.Forward(Phone.In, passed);
-            isMoving |= Phone.Out.size() < MostHeld && Server.Read();
+            bool isMoving = Server.Unsent.size() < MaxBufferSize && Phone.Read();
+            Phone.IsClosed |= !Filter.Forward(Phone.Received, passed);
+            isMoving |= Phone.Unsent.size() < MaxBufferSize && Server.Read();
             if (!passed.empty()) Server.Enqueue(std::move(passed));
-            if (!Server.In.empty()) Phone.Enqueue(std::exchange(Server.In, {}));
+            if (!Server.Received.empty()) Phone.Enqueue(std::exchange(Server.Received, {}));
             isMoving |= Server.Write();
             isMoving |= Phone.Write();
             if (!isMoving) return false;
         }
         return true;
     }
-    bool IsOver() const {
-        return (Phone.IsOver && Server.IsOver) || (Phone.IsOver && Server.Out.empty()) || (Server.IsOver && Phone.Out.empty());
+    bool IsFinished() const {
+        return (Phone.IsClosed && Server.IsClosed) || (Phone.IsClosed && Server.Unsent.empty()) ||
+               (Server.IsClosed && Phone.Unsent.empty());
     }
     bool IsStuck(Clock::time_point now) const {
-        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Filter.HasUpgraded() && now - Since > Timeout);
+        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Filter.HasUpgraded() && now - StartTime > Timeout);
     }
 };
 
@@ -160,7 +161,7 @@ addrinfo* Resolve(const HostAndPort& place) {
     getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
     return found;
 }
-int Socket(const addrinfo* place) {
+int CreateSocket(const addrinfo* place) {
     const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
     // Lets "::" accept IPv4 connections too, even if net.ipv6.bindv6only is set.
     if (place->ai_family == AF_INET6) setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
@@ -174,9 +175,9 @@ class TlsCertificate {
 public:
     TlsCertificate(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
     SSL_CTX* CurrentContext() { // null if no valid certificate has been loaded yet
-        const std::string onDisk = TextIn(Certificate) + TextIn(Key);
-        if (onDisk != Read) {
-            Owned fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
+        const std::string onDisk = ReadFile(Certificate) + ReadFile(Key);
+        if (onDisk != LoadedText) {
+            ContextPointer fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
             SSL_CTX_set_min_proto_version(fresh.get(), TLS1_2_VERSION);
             SSL_CTX_set_mode(fresh.get(),
                              SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
@@ -184,7 +185,7 @@ public:
                 SSL_CTX_use_PrivateKey_file(fresh.get(), Key.c_str(), SSL_FILETYPE_PEM) == 1 &&
                 SSL_CTX_check_private_key(fresh.get()) == 1) {
                 Context = std::move(fresh);
-                Read = onDisk;
+                LoadedText = onDisk;
             }
             // the files may be incomplete, and an error that stays in OpenSSL's queue would fail the next connection
             ERR_clear_error();
@@ -193,12 +194,12 @@ public:
     }
 
 private:
-    using Owned = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
+    using ContextPointer = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
     const std::string Certificate, Key;
-    std::string Read;
-    Owned Context{nullptr, &SSL_CTX_free};
+    std::string LoadedText;
+    ContextPointer Context{nullptr, &SSL_CTX_free};
 
-    static std::string TextIn(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+    static std::string ReadFile(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
 };
 
 class Gate {
@@ -208,8 +209,8 @@ public:
     }
     void Poll() {
         std::array<epoll_event, 256> events;
-        const int count = epoll_wait(Events, events.data(), events.size(), Busy.empty() ? 1000 : 0);
-        auto due = std::exchange(Busy, {});
+        const int count = epoll_wait(EpollHandle, events.data(), events.size(), Unfinished.empty() ? 1000 : 0);
+        auto due = std::exchange(Unfinished, {});
         for (int i = 0; i < count; ++i)
             if (const auto passage = static_cast<ProxiedConnection*>(events[static_cast<size_t>(i)].data.ptr))
                 due.push_back(passage);
@@ -218,26 +219,26 @@ public:
         std::ranges::sort(due);
         due.erase(std::ranges::unique(due).begin(), due.end());
         for (ProxiedConnection* const passage : due) {
-            const bool isMore = passage->Move();
-            if (passage->IsOver())
+            const bool isMore = passage->Transfer();
+            if (passage->IsFinished())
                 Connections.erase(passage);
             else if (isMore)
-                Busy.push_back(passage);
+                Unfinished.push_back(passage);
         }
-        if (Clock::now() - LastLook > std::chrono::seconds(1)) CloseTimedOut();
+        if (Clock::now() - LastTimeoutCheck > std::chrono::seconds(1)) CloseTimedOut();
     }
 
 private:
-    const int Listener, Events = epoll_create1(EPOLL_CLOEXEC);
+    const int Listener, EpollHandle = epoll_create1(EPOLL_CLOEXEC);
     const addrinfo* const Server;
     TlsCertificate& Certificate;
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
-    std::vector<ProxiedConnection*> Busy;
-    Clock::time_point LastLook = Clock::now();
+    std::vector<ProxiedConnection*> Unfinished;
+    Clock::time_point LastTimeoutCheck = Clock::now();
 
     void Watch(int handle, uint32_t what, ProxiedConnection* passage) const {
         epoll_event event{.events = what, .data = {.ptr = passage}};
-        epoll_ctl(Events, EPOLL_CTL_ADD, handle, &event);
+        epoll_ctl(EpollHandle, EPOLL_CTL_ADD, handle, &event);
     }
     void Accept() {
         const int handle = accept4(Listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
@@ -249,24 +250,24 @@ private:
         auto passage = std::make_unique<ProxiedConnection>();
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        passage->Phone.Handle = handle;
-        passage->Server.Handle = Socket(Server);
-        if (passage->Server.Handle < 0) return;
-        connect(passage->Server.Handle, Server->ai_addr, Server->ai_addrlen);
+        passage->Phone.SocketHandle = handle;
+        passage->Server.SocketHandle = CreateSocket(Server);
+        if (passage->Server.SocketHandle < 0) return;
+        connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
             passage->Phone.TlsSession = SSL_new(secrets);
             SSL_set_fd(passage->Phone.TlsSession, handle);
             SSL_set_accept_state(passage->Phone.TlsSession);
         }
-        for (const int end : {handle, passage->Server.Handle})
+        for (const int end : {handle, passage->Server.SocketHandle})
             Watch(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
     void CloseTimedOut() {
-        LastLook = Clock::now();
+        LastTimeoutCheck = Clock::now();
         std::erase_if(Connections, [&](const auto& each) {
-            const bool isStuck = each.second->IsStuck(LastLook);
-            if (isStuck) std::erase(Busy, each.first);
+            const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
+            if (isStuck) std::erase(Unfinished, each.first);
             return isStuck;
         });
     }
@@ -284,9 +285,9 @@ std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const
     if (!certificate.empty() && !own.CurrentContext()) return "certificate and key do not open: " + certificate + ", " + key;
     const addrinfo *const place = Resolve(outside), *const inner = Resolve(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
-    int listener = Socket(place);
+    int listener = CreateSocket(place);
     for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
-         listener = Socket(place)) {
+         listener = CreateSocket(place)) {
         if (!std::exchange(isTold, true))
             std::fprintf(stderr, "worker: port %s for phones: %s\n", outside.Port.c_str(), strerror(errno));
         close(listener);

@@ -9,16 +9,16 @@
 using Json = nlohmann::json;
 
 namespace {
-constexpr size_t LongestRequest = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
-constexpr int DeepestRequest = 8;
+constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
+constexpr int MaxRequestDepth = 8;
 constexpr size_t MostBytesPerSecond = 300'000; // in bytes for each device; enough for signing in, which needs about 200 kB
-constexpr size_t LongestKey = 1000;            // of a key in user data, in bytes; PostgreSQL cannot index much longer ones
+constexpr size_t MaxKeyLength = 1000;          // of a key in user data, in bytes; PostgreSQL cannot index much longer ones
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
-constexpr int CupWin = 100'000, BestRate = 10'000;
+constexpr int CupPointsPerWin = 100'000, MaxCupRunRate = 10'000;
 } // namespace
 
 struct RequestHandler::Request {
-    RequestHandler& At;
+    RequestHandler& Handler;
     const std::string& Device;
     const Json& Arguments;
 
@@ -33,21 +33,22 @@ struct RequestHandler::Request {
         return value;
     }
     int Number(size_t at) const { return Number(Arguments.at(at)); }
-    std::vector<std::string> Names() const {
+    std::vector<std::string> TextList() const {
         if (Arguments.at(0).size() > 1000) throw Refusal{"InvalidParams", "too many"};
         return Arguments.at(0).get<std::vector<std::string>>();
     }
-    const std::string& Account() const { return At.AccountOf(Device); }
-    Accounts& Players() const { return *At.Players; }
+    const std::string& Account() const { return Handler.AccountOf(Device); }
+    Accounts& Players() const { return *Handler.Players; }
 
     Json Seek() const {
-        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1), Arguments.size() > 2 ? Text(2) : "");
+        const auto meeting = Handler.Matches.FindMatch(Device, Text(0), Text(1), Arguments.size() > 2 ? Text(2) : "");
         if (!meeting) return Json::array();
-        return meeting->Other.empty() ? Json::array({meeting->Room}) : Json{meeting->Other, meeting->IsMaster, meeting->Room};
+        return meeting->Opponent.empty() ? Json::array({meeting->Room})
+                                         : Json{meeting->Opponent, meeting->IsMaster, meeting->Room};
     }
     Json SignIn() const {
-        if (At.AccountByDevice.size() > 100'000) At.AccountByDevice.clear();
-        return At.AccountByDevice[Device] = Players().SignIn(Device);
+        if (Handler.AccountByDevice.size() > 100'000) Handler.AccountByDevice.clear();
+        return Handler.AccountByDevice[Device] = Players().SignIn(Device);
     }
     // The other credential has signed this request, so that nobody can link a stranger's account.
     Json Link() const {
@@ -60,7 +61,7 @@ struct RequestHandler::Request {
     Texts Pairs(size_t at) const {
         auto pairs = Arguments.at(at).get<Texts>();
         if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > LongestKey; }))
+        if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxKeyLength; }))
             throw Refusal{"InvalidParams", "too long"};
         return pairs;
     }
@@ -71,16 +72,16 @@ struct RequestHandler::Request {
     Json SetStatistics() const {
         const Json& pairs = Arguments.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        std::optional<DatedCup> cup; // read only when needed, because the document has a leaderboard for each match and is long
+        std::optional<DailyCup> cup; // read only when needed, because the document has a leaderboard for each match and is long
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
                 cup.emplace(Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting"));
-            Count(name, Number(value), cup);
+            RaiseStatistic(name, Number(value), cup);
         }
         return nullptr;
     }
-    struct DatedCup {
-        explicit DatedCup(std::string text) : Text(std::move(text)), Content(Json::parse(Text, nullptr, false)) {}
+    struct DailyCup {
+        explicit DailyCup(std::string text) : Text(std::move(text)), Content(Json::parse(Text, nullptr, false)) {}
         std::string Text;
         Json Content;
         bool Has(const std::string& board) const {
@@ -89,7 +90,7 @@ struct RequestHandler::Request {
         int MatchesUntil(DateTime day) const {
             int count = 0;
             const auto add = [&](const Json& match) {
-                const auto date = DateTime::Read(match.value("date", ""), "dd-MM-yyyy");
+                const auto date = DateTime::Parse(match.value("date", ""), "dd-MM-yyyy");
                 count += date && *date <= day;
             };
             for (const Json& part : Content)
@@ -102,27 +103,28 @@ struct RequestHandler::Request {
     };
     // Raises a statistic by no more than a match and a day can bring. The rest is ignored, not refused, so that a player who was
     // offline for some days can catch up on later days.
-    void Count(const std::string& name, int value, const std::optional<DatedCup>& cup) const {
-        if (const auto known = At.MostPerMatch.find(name); known != At.MostPerMatch.end()) {
+    void RaiseStatistic(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
+        if (const auto known = Handler.MostPerMatch.find(name); known != Handler.MostPerMatch.end()) {
             if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
-            return Players().RaiseStatistic(Account(), name, value, At.MatchesADay * known->second);
+            return Players().RaiseStatistic(Account(), name, value, Handler.MatchesADay * known->second);
         }
         if (!name.starts_with("WorldCup_") || !cup->Has(name)) throw Refusal{"InvalidParams", "devices count no such thing"};
         if (cup->Content.value("LeaderboardId", "") != name)
-            return Players().RaiseStatistic(Account(), name, std::clamp(value, -BestRate, BestRate), BestRate);
+            return Players().RaiseStatistic(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate), MaxCupRunRate);
         if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
         // one day ahead, because the next day may have begun where the player lives
         const int held = cup->MatchesUntil({Players().Now().Seconds + 86400});
         // rounds up, because a negative run rate is subtracted from the wins
-        const int wins = value / CupWin + (value % CupWin > CupWin / 2);
+        const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
         Players().RaiseStatistic(Account(), name,
-                                 std::min(wins, held) * CupWin + std::clamp(value - wins * CupWin, -BestRate, BestRate),
-                                 At.CupWinsADay, CupWin);
+                                 std::min(wins, held) * CupPointsPerWin +
+                                     std::clamp(value - wins * CupPointsPerWin, -MaxCupRunRate, MaxCupRunRate),
+                                 Handler.CupWinsADay, CupPointsPerWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
-        if (item.starts_with("VPL_MP_") && !At.Rooms.MayBePaid(Device, once))
+        if (item.starts_with("VPL_MP_") && !Handler.Matches.ClaimMatchPayment(Device, once))
             throw Refusal{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
@@ -135,8 +137,8 @@ struct RequestHandler::Request {
         const std::string outcome = Text(1);
         if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
             throw Refusal{"InvalidParams", "no match ends so"};
-        const auto verdict = At.Rooms.Report(Device, Text(0, 200), outcome);
-        const std::string other = At.Rooms.OpponentReport(Device, Text(0, 200));
+        const auto verdict = Handler.Matches.Report(Device, Text(0, 200), outcome);
+        const std::string other = Handler.Matches.OpponentReport(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
              {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
@@ -151,7 +153,7 @@ struct RequestHandler::Request {
 
 RequestHandler::RequestHandler(const std::string& database, const std::string& content,
                                std::function<void(const std::string&)> report)
-    : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Rooms(database) {
+    : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Matches(database) {
     std::ifstream file(content + "/limits.json");
     const Json limits = Json::parse(file, nullptr, false);
     Accounts::Limits aDay;
@@ -165,8 +167,8 @@ RequestHandler::RequestHandler(const std::string& database, const std::string& c
         };
         for (const auto& [name, most] : MostPerMatch)
             add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
-        add("WorldCup_%", -BestRate, INT32_MAX);
-        add("WorldCup_%_M%", -BestRate, BestRate);
+        add("WorldCup_%", -MaxCupRunRate, INT32_MAX);
+        add("WorldCup_%_M%", -MaxCupRunRate, MaxCupRunRate);
     } else
         Report("limits.json is missing: nobody can earn anything");
     Players->SetDailyLimits(std::move(aDay));
@@ -182,17 +184,17 @@ const std::string& RequestHandler::AccountOf(const std::string& device) {
 
 // Returns the title data. A device may send digests of the documents that it has, and gets null for each one that is up to date.
 // Older versions of the game send none and get all documents.
-std::string RequestHandler::Titles(std::string_view body) {
+std::string RequestHandler::AnswerTitleData(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
-    if (now >= TitleUntil) {
+    if (now >= TitleDataExpiry) {
         Documents = Players->TitleData();
         Digests.clear();
         for (const auto& [name, text] : Documents) Digests[name] = Md5(text);
         TitleAnswers.clear();
-        TitleUntil = now + std::chrono::seconds(10);
+        TitleDataExpiry = now + std::chrono::seconds(10);
     }
     if (const auto known = TitleAnswers.find(body); known != TitleAnswers.end()) return known->second;
-    const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
+    const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
     const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     Json answer = Json::object();
     for (const auto& [name, digest] : Digests) {
@@ -201,7 +203,7 @@ std::string RequestHandler::Titles(std::string_view body) {
     }
     constexpr size_t mostAnswers = 20; // each may take half a megabyte of memory
     if (TitleAnswers.size() >= mostAnswers) TitleAnswers.clear();
-    return TitleAnswers[std::string(body)] = Online::Packed({{"Value", answer}});
+    return TitleAnswers[std::string(body)] = Online::PackJson({{"Value", answer}});
 }
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads them would fill the message
@@ -215,29 +217,29 @@ std::string RequestHandler::Answer(const std::string& device, const std::string&
     if (const auto told = BytesAnswered.find(device); told != BytesAnswered.end() && told->second >= MostBytesPerSecond)
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
-    std::string answer = AnswerAtAnyLength(device, request, body);
+    std::string answer = AnswerUnlimited(device, request, body);
     // short responses do not count, so that the game can always send small requests
     if (answer.size() > 1000) BytesAnswered[device] += answer.size();
     return answer;
 }
-std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body) {
+std::string RequestHandler::AnswerUnlimited(const std::string& device, const std::string& request, std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.Seek(); }},
-        {"OpenRooms", [](const R& r) { return Json(r.At.Rooms.OpenRooms(r.Device, r.Text(0))); }},
-        {"Stop", [](const R& r) -> Json { return r.At.Rooms.Stop(r.Device), nullptr; }},
+        {"OpenRooms", [](const R& r) { return Json(r.Handler.Matches.OpenRooms(r.Device, r.Text(0))); }},
+        {"Stop", [](const R& r) -> Json { return r.Handler.Matches.StopSearch(r.Device), nullptr; }},
         {"MetInVain",
          [](const R& r) -> Json {
-             return r.At.Rooms.NoteMetInVain(r.Device, r.Text(0, 200), r.Arguments.at(1).get<bool>()), nullptr;
+             return r.Handler.Matches.ReportFailedPairing(r.Device, r.Text(0, 200), r.Arguments.at(1).get<bool>()), nullptr;
          }},
         {"ReportMatch", [](const R& r) { return r.ReportMatch(); }},
         {"SignIn", [](const R& r) { return r.SignIn(); }},
         {"Link", [](const R& r) { return r.Link(); }},
         {"SetDisplayName", [](const R& r) -> Json { return r.Players().SetDisplayName(r.Account(), r.Text(0)), nullptr; }},
         {"Now", [](const R& r) { return Json(r.Players().Now().Seconds); }},
-        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.Names())); }},
+        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.TextList())); }},
         {"SetUserData", [](const R& r) { return r.SetUserData(); }},
-        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.Names())); }},
+        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.TextList())); }},
         {"SetStatistics", [](const R& r) { return r.SetStatistics(); }},
         {"Leaderboard",
          [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},
@@ -253,14 +255,14 @@ std::string RequestHandler::AnswerAtAnyLength(const std::string& device, const s
          [](const R& r) -> Json { return r.Players().WriteEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
     };
     const auto refused = [](const std::string& error, const std::string& message) {
-        return Online::Packed({{"Error", error}, {"Message", message}});
+        return Online::PackJson({{"Error", error}, {"Message", message}});
     };
     try {
-        if (request == "TitleData") return Titles(body);
+        if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
-        const Json given = Online::Unpacked(body, LongestRequest, DeepestRequest);
+        const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
-        return Online::Packed({{"Value", found->second({*this, device, given})}});
+        return Online::PackJson({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
         const bool isOurs =
             // The player cannot do anything about problems of the server's own database.

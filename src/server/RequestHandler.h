@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "platform/accounts/Records.h"
-#include "server/Referee.h"
+#include "server/Matchmaker.h"
 
 class Accounts;
 
@@ -21,17 +21,17 @@ private:
     struct Request;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
-    Referee Rooms;
+    Matchmaker Matches;
     std::map<std::string, std::string> AccountByDevice; // ids of the accounts of devices that have signed in, by device
     Texts Documents, Digests;                           // title data and its digests, cached for ten seconds
     // Complete responses by request body, because most devices send the same digests.
     std::map<std::string, std::string, std::less<>> TitleAnswers;
-    std::chrono::steady_clock::time_point TitleUntil;
+    std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> BytesAnswered; // by device, within the current second
     std::chrono::steady_clock::time_point BytesAnsweredUntil;
     std::map<std::string, int> MostPerMatch; // by statistic: how much a single match can add to it
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
-    std::string Titles(std::string_view body);
-    std::string AnswerAtAnyLength(const std::string& device, const std::string& request, std::string_view body);
+    std::string AnswerTitleData(std::string_view body);
+    std::string AnswerUnlimited(const std::string& device, const std::string& request, std::string_view body);
 };

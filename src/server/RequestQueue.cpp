@@ -3,16 +3,19 @@
 namespace {
 // A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
 // stop a device that floods the server.
-constexpr size_t MostOfOne = 50, MostBytesOfOne = 4 << 20, MostBytes = 256 << 20;
-size_t SizeOf(const QueuedRequest& question) { return question.Request.size() + question.Body.size() + question.Reply.size(); }
+constexpr size_t MaxRequestsPerDevice = 50, MaxBytesPerDevice = 4 << 20, MaxBytes = 256 << 20;
+size_t SizeOf(const QueuedRequest& question) {
+    return question.Request.size() + question.Body.size() + question.ReplySubject.size();
+}
 } // namespace
 
 bool RequestQueue::Add(QueuedRequest question) {
     const size_t size = SizeOf(question);
     const std::lock_guard guard(Lock);
     const auto known = Queues.find(question.Device);
-    if (Bytes + size > MostBytes) return false;
-    if (known != Queues.end() && (known->second.Waiting.size() >= MostOfOne || known->second.Bytes + size > MostBytesOfOne))
+    if (Bytes + size > MaxBytes) return false;
+    if (known != Queues.end() &&
+        (known->second.Waiting.size() >= MaxRequestsPerDevice || known->second.Bytes + size > MaxBytesPerDevice))
         return false;
     DeviceQueue& line = known == Queues.end() ? Queues[question.Device] : known->second;
     if (line.Waiting.empty()) RoundRobin.push_back(question.Device);

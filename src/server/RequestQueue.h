@@ -7,7 +7,7 @@
 #include <stop_token>
 
 struct QueuedRequest {
-    std::string Device, Request, Body, Reply;
+    std::string Device, Request, Body, ReplySubject;
 };
 
 class RequestQueue {

@@ -51,7 +51,7 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
         // first player.
         desk.Answer("", "Leaderboard", R"(["", 0, 1])");
         while (const auto question = waiting.Next(end))
-            reply(question->Reply, desk.Answer(question->Device, question->Request, question->Body));
+            reply(question->ReplySubject, desk.Answer(question->Device, question->Request, question->Body));
     });
     // This thread reads requests while the other one answers them. Otherwise a device that floods the server would delay all
     // others.
@@ -94,7 +94,7 @@ int main(int count, char** words) {
         return 2;
     }
     if (count == 2) {
-        std::fputs(Online::ServerRules(secret).c_str(), stdout);
+        std::fputs(Online::PermissionsConfig(secret).c_str(), stdout);
         return 0;
     }
     // Ends the loop in `Serve`, so that the database is closed properly and SQLite leaves a single file.

@@ -8,7 +8,7 @@ public:
     AnalyticsValues(std::initializer_list<std::pair<std::string, AnalyticsValue>> pairs) : Pairs(pairs) {}
     void Add(std::string name, AnalyticsValue value) { Pairs.emplace_back(std::move(name), std::move(value)); }
     // Adds the parameter only if it has a value.
-    void AddGiven(const char* name, const std::optional<std::string>& value) {
+    void AddIfPresent(const char* name, const std::optional<std::string>& value) {
         if (value) Add(name, *value);
     }
     auto begin() const { return Pairs.begin(); }

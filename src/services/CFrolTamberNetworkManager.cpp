@@ -18,7 +18,9 @@ struct PromoCodeData {
 };
 // The partner's responses decide how much cash the player gets, so nobody else may be able to send them. Unencrypted addresses
 // are only allowed on this machine, for tests.
-bool IsSafe(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://127.0.0.1:"); }
+bool IsAddressAllowed(const std::string& address) {
+    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:");
+}
 } // namespace
 
 void CFrolTamberNetworkCall::Start() {
@@ -28,21 +30,21 @@ void CFrolTamberNetworkCall::Start() {
     if (!std::ranges::count(all, Ref<CFrolTamberNetworkCall>(this))) all.push_back(this);
 }
 Task<> CFrolTamberNetworkCall::Send(std::string address, std::string body) {
-    if (!IsSafe(address)) {
+    if (!IsAddressAllowed(address)) {
         DebugUtils::Error("The partner's service needs an address with https");
         co_return APICallCompletedWithError("");
     }
     const auto& manager = *m_NetworkManager;
     const Ref<CFrolTamberNetworkCall> self(this);
-    const HttpReply reply =
+    const HttpResponse reply =
         co_await Http("POST", std::move(address),
                       {{"content-Type", "text/plain"},
                        {"appiv", manager.UseLive ? manager.Keys.production_secret : manager.Keys.staging_secret},
-                       {"timestamp", DateTime::Utc().Text("MM/dd/yyyy HH:mm:ss")}},
+                       {"timestamp", DateTime::Utc().Format("MM/dd/yyyy HH:mm:ss")}},
                       CFrolTamberNetworkManager::EscapeForm(body));
     if (self) self->DataReceivedFromServer(reply);
 }
-void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpReply& reply) {
+void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpResponse& reply) {
     if (reply.Status == 0 || reply.Status >= 400)
         APICallCompletedWithError(reply.Body);
     else
@@ -58,20 +60,20 @@ Ref<CFrolTamberNetworkCall> CFrolTamberNetworkManager::GetNetworkCallById(eNetwo
         if (known && known->m_NetworkCall == call) return known;
     return {};
 }
-void CFrolTamberNetworkManager::Ask(eNetworkCall call, const std::string& place, std::string body) {
+void CFrolTamberNetworkManager::SendRequest(eNetworkCall call, const std::string& place, std::string body) {
     const auto request = IsConfigured() ? GetNetworkCallById(call) : Ref<CFrolTamberNetworkCall>();
     if (request) request->Send(place.empty() ? request->GetURL() : m_ServiceAddress + place, std::move(body));
 }
 void CFrolTamberNetworkManager::GetEncryptionKey() {
-    Ask(eNetworkCall::Encrypt_Data, "/encryption", WriteJson(GameData{PlayfabManager::PlayfabId}));
+    SendRequest(eNetworkCall::Encrypt_Data, "/encryption", WriteJson(GameData{PlayfabManager::PlayfabId}));
 }
-void CFrolTamberNetworkManager::StoreAuthLogin() { Ask(eNetworkCall::Store_Auth_Login, "", encryptionDataKey); }
-void CFrolTamberNetworkManager::FetchTamberGold() { Ask(eNetworkCall::Fetch_Tamber_Gold, "", encryptionDataKey); }
+void CFrolTamberNetworkManager::StoreAuthLogin() { SendRequest(eNetworkCall::Store_Auth_Login, "", encryptionDataKey); }
+void CFrolTamberNetworkManager::FetchTamberGold() { SendRequest(eNetworkCall::Fetch_Tamber_Gold, "", encryptionDataKey); }
 void CFrolTamberNetworkManager::GetEncryptionKeyForEvent(const std::string& code) {
-    Ask(eNetworkCall::Encrypt_Data_Promo, "/encryption", WriteJson(PromoCodeData{PlayfabManager::PlayfabId, code}));
+    SendRequest(eNetworkCall::Encrypt_Data_Promo, "/encryption", WriteJson(PromoCodeData{PlayfabManager::PlayfabId, code}));
 }
 void CFrolTamberNetworkManager::EventCreditTamberGold() {
-    Ask(eNetworkCall::Credit_Points_Via_PromoCode, "/credit-score-name-v2", EventEncryptionDataKey);
+    SendRequest(eNetworkCall::Credit_Points_Via_PromoCode, "/credit-score-name-v2", EventEncryptionDataKey);
 }
 
 void CFrolTamberNetworkManager::ShowLoadingPopup() {

@@ -6,7 +6,7 @@
 
 class CFrolTamberNetworkManager;
 class CSettingsPanel;
-struct HttpReply;
+struct HttpResponse;
 
 // Keys for AES encryption in Base64: the keys have 32 bytes, the secrets (initialisation vectors) 16.
 struct FrolTamberAPIConstant {
@@ -36,7 +36,7 @@ public:
 
     const std::string& GetURL() const { return TestEnvironmentURL; }
     Task<> Send(std::string address, std::string body);
-    void DataReceivedFromServer(const HttpReply& reply);
+    void DataReceivedFromServer(const HttpResponse& reply);
     virtual void APICallCompleted(const std::string& reply);
     virtual void APICallCompletedWithError(const std::string& reply);
 
@@ -78,5 +78,5 @@ protected:
     void Awake() override { NetworkManager = this; }
 
 private:
-    void Ask(eNetworkCall call, const std::string& place, std::string body);
+    void SendRequest(eNetworkCall call, const std::string& place, std::string body);
 };

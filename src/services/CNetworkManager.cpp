@@ -20,13 +20,17 @@ void CNetworkManager::OnStart() {
     for (size_t i = 0; i < coins.size() && i < 20; ++i)
         if (coins[i]) {
             coins[i]->SetActive(false);
-            coins[i]->SetParent(canvas, Keep::Local);
+            coins[i]->SetParent(canvas, KeepTransform::Local);
         }
 }
 DateTime CNetworkManager::getCurrentServerTime() { return RunningGame::Get().Now; }
-std::string CNetworkManager::KeyOfToday() { return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy"); }
-bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(KeyOfToday(), 0) < 5; }
-void CNetworkManager::setReplenishCounter() { Preferences::Set(KeyOfToday(), Preferences::Get(KeyOfToday(), 0) + 1); }
+std::string CNetworkManager::TodaysReplenishKey() {
+    return "Replenish" + getCurrentServerTime().Format("dd-MM-yyyy 00:00:00::M::yyyy");
+}
+bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(TodaysReplenishKey(), 0) < 5; }
+void CNetworkManager::setReplenishCounter() {
+    Preferences::Set(TodaysReplenishKey(), Preferences::Get(TodaysReplenishKey(), 0) + 1);
+}
 void CNetworkManager::cancelAllNotifications() { Preferences::Set("NotificationCount", 0); }
 
 DESCRIBE(CNetworkManager, canvas)

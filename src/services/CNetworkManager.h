@@ -24,5 +24,5 @@ protected:
     void Awake() override;
 
 private:
-    static std::string KeyOfToday();
+    static std::string TodaysReplenishKey();
 };

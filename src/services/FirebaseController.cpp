@@ -9,7 +9,7 @@ namespace Tavmo::FirebaseFramework {
 Ref<FirebaseController> FirebaseController::Instance;
 FirebaseController::EFirebaseInit FirebaseController::FirebaseInitStatus = EFirebaseInit::UnInitialized;
 
-void FirebaseController::Succeed() {
+void FirebaseController::ReportInitialized() {
     mIsInitialized = true;
     if (const auto call = OnFirebaseInitialized) call();
 }
@@ -20,7 +20,7 @@ void FirebaseController::Init() {
         if (reply.Result()) {
             DebugUtils::Log("Initialize firebase");
             FirebaseInitStatus = EFirebaseInit::Success;
-            self->Succeed();
+            self->ReportInitialized();
             return;
         }
         FirebaseInitStatus = EFirebaseInit::Failed;
@@ -30,7 +30,7 @@ void FirebaseController::Init() {
 }
 Routine FirebaseController::WaitForFirebaseInit() {
     co_await Until([] { return FirebaseInitStatus == EFirebaseInit::Success; });
-    Succeed();
+    ReportInitialized();
     DebugUtils::Log("Firebase is initialized verified..");
 }
 } // namespace Tavmo::FirebaseFramework
@@ -45,7 +45,7 @@ void DynamicLinkController::OnEnable() {
 void DynamicLinkController::OnDisable() { Service<PushMessages>().Received.Remove(Subscription); }
 
 DateTime Tavmo::Cricket::Helpers::DateTimeHelper::ConvertToUTCDateTime(std::string_view time, int64_t zone) {
-    const auto read = DateTime::Read(time, "dd-MM-yyyy HH:mm:ss");
+    const auto read = DateTime::Parse(time, "dd-MM-yyyy HH:mm:ss");
     if (!read) throw std::invalid_argument("not a time: " + std::string(time));
     return {read->Seconds - zone};
 }

@@ -23,7 +23,7 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    void Succeed();
+    void ReportInitialized();
 };
 } // namespace Tavmo::FirebaseFramework
 

@@ -7,8 +7,8 @@
 #include "services/PlatformServices.h"
 
 namespace {
-constexpr const char* WentWrong = "Something went wrong. Please try again later.";
-constexpr int Success = 200, Broken = 500;
+constexpr const char* GenericErrorText = "Something went wrong. Please try again later.";
+constexpr int Success = 200, ServerError = 500;
 
 // `code` tells whether the request has succeeded, not the response's HTTP status.
 struct PartnerReply {
@@ -42,7 +42,7 @@ struct Debit {
 
 void CNetworkEncryptionCall::APICallCompleted(const std::string& text) {
     const auto reply = Read<PartnerReply>(text);
-    if (reply && reply->code == Broken) m_NetworkManager->ShowErrorPopup(WentWrong);
+    if (reply && reply->code == ServerError) m_NetworkManager->ShowErrorPopup(GenericErrorText);
     if (!reply || reply->code != Success) return;
     m_NetworkManager->encryptionDataKey = reply->msg;
     if (!reply->msg.empty()) m_NetworkManager->StoreAuthLogin();
@@ -60,28 +60,28 @@ void CNetwork_FetchTamberGold::APICallCompleted(const std::string& text) {
 
 void CNetworkEncryptionCallForEvent::APICallCompleted(const std::string& text) {
     const auto reply = Read<PartnerReply>(text);
-    if (!reply || reply->code != Success || reply->msg.empty()) return m_NetworkManager->ShowErrorPopup(WentWrong);
+    if (!reply || reply->code != Success || reply->msg.empty()) return m_NetworkManager->ShowErrorPopup(GenericErrorText);
     m_NetworkManager->EventEncryptionDataKey = reply->msg;
     m_NetworkManager->EventCreditTamberGold();
 }
 void CNetworkEncryptionCallForEvent::APICallCompletedWithError(const std::string&) {
-    m_NetworkManager->ShowErrorPopup(WentWrong);
+    m_NetworkManager->ShowErrorPopup(GenericErrorText);
 }
 
 void CNetworkCreditPointsViaPromoCode::APICallCompleted(const std::string& text) {
     const auto reply = Read<PartnerReply>(text);
-    if (!reply || reply->code != Success) return m_NetworkManager->ShowErrorPopup(WentWrong);
+    if (!reply || reply->code != Success) return m_NetworkManager->ShowErrorPopup(GenericErrorText);
     m_NetworkManager->ShowErrorPopup(reply->msg);
-    Grant(reply->value);
+    GiveCash(reply->value);
     m_NetworkManager->FetchTamberGold();
 }
 void CNetworkCreditPointsViaPromoCode::APICallCompletedWithError(const std::string& text) {
     const auto reply = text.empty() ? std::nullopt : Read<PartnerReply>(text);
-    const bool isKnown = reply && reply->code >= Broken && reply->code <= Broken + 3;
-    m_NetworkManager->ShowErrorPopup(isKnown && reply->code != Broken ? reply->msg : WentWrong);
-    if (isKnown) Grant(reply->value); // even a response that refuses the code may give the player cash
+    const bool isKnown = reply && reply->code >= ServerError && reply->code <= ServerError + 3;
+    m_NetworkManager->ShowErrorPopup(isKnown && reply->code != ServerError ? reply->msg : GenericErrorText);
+    if (isKnown) GiveCash(reply->value); // even a response that refuses the code may give the player cash
 }
-void CNetworkCreditPointsViaPromoCode::Grant(int cash) {
+void CNetworkCreditPointsViaPromoCode::GiveCash(int cash) {
     using namespace Tavmo::Framework::PlatformServices::Currency;
     if (cash < 1) return;
     PlatformServices::Instance()->GetService<ICurrencyService>()->GiveCurrencyToUser({"PC", cash});

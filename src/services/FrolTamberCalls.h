@@ -31,7 +31,7 @@ public:
     void APICallCompletedWithError(const std::string& reply) override;
 
 private:
-    static void Grant(int cash);
+    static void GiveCash(int cash);
 };
 
 // Obsolete: the game no longer sends these requests; their names are still known outside.

@@ -17,7 +17,7 @@ using Text = std::optional<std::string>;
 AnalyticsValue Given(const Text& text) { return text ? AnalyticsValue(*text) : AnalyticsValue(); }
 void Send(const std::string& name, std::initializer_list<std::pair<const char*, const Text*>> given) {
     AnalyticsValues values;
-    for (const auto& [key, value] : given) values.AddGiven(key, *value);
+    for (const auto& [key, value] : given) values.AddIfPresent(key, *value);
     AnalyticsController::LogEvents(name, values);
 }
 } // namespace
@@ -57,10 +57,10 @@ void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, const
                            {P::Param_Economy_Source, Given(source)},
                            {P::Param_Economy_Type, type},
                            {P::Param_Economy_Type_Detail, typeDetail}};
-    values.AddGiven(P::Param_Match_Id, matchId);
+    values.AddIfPresent(P::Param_Match_Id, matchId);
     if (!mode.empty()) values.Add(P::Param_Current_Game_Mode, mode);
     values.Add(isBalanceInCoins ? P::Param_Balance_Gc : P::Param_Balance_Pc, balance);
-    values.AddGiven(P::Param_Tournament_Id, tournamentId);
+    values.AddIfPresent(P::Param_Tournament_Id, tournamentId);
     AnalyticsController::LogEvents(name, values);
 }
 void GenericAnalyticsEvents::TournamentsRelatedBIEvent(const std::string& name, const Text& tournamentId, const Text& playerTeam,
@@ -68,10 +68,10 @@ void GenericAnalyticsEvents::TournamentsRelatedBIEvent(const std::string& name, 
                                                        const Text& feeName, const std::string& amount, const std::string& coins,
                                                        const std::string& cash) {
     AnalyticsValues values;
-    values.AddGiven(P::Param_Tournament_Id, tournamentId);
-    values.AddGiven(P::Param_Tournament_ProgressState, progress);
-    values.AddGiven(P::Param_Player_Team, playerTeam);
-    values.AddGiven(P::Param_Opponent_Team, opponentTeam);
+    values.AddIfPresent(P::Param_Tournament_Id, tournamentId);
+    values.AddIfPresent(P::Param_Tournament_ProgressState, progress);
+    values.AddIfPresent(P::Param_Player_Team, playerTeam);
+    values.AddIfPresent(P::Param_Opponent_Team, opponentTeam);
     if (feeName) {
         values.Add(*feeName, amount);
         values.Add(P::Param_Balance_Gc, coins);
@@ -92,21 +92,21 @@ void GenericAnalyticsEvents::LiveChallangeEvent(const std::string& name, const T
                                                 const std::string& feeKind, const Text& coinAmount, const Text& cashAmount,
                                                 const Text& coins, const Text& cash) {
     AnalyticsValues values;
-    values.AddGiven(P::Param_Match_Id, matchId);
-    values.AddGiven(P::Param_Selected_Overs, overs);
-    values.AddGiven(P::Param_Player_Team, playerTeam);
-    values.AddGiven(P::Param_Opponent_Team, opponentTeam);
-    values.AddGiven(P::Param_Turning_Point_Type, turningPoint);
+    values.AddIfPresent(P::Param_Match_Id, matchId);
+    values.AddIfPresent(P::Param_Selected_Overs, overs);
+    values.AddIfPresent(P::Param_Player_Team, playerTeam);
+    values.AddIfPresent(P::Param_Opponent_Team, opponentTeam);
+    values.AddIfPresent(P::Param_Turning_Point_Type, turningPoint);
     if (feeKind == "entry") {
-        values.AddGiven(P::Param_Entry_Fee_Gc, coinAmount);
-        values.AddGiven(P::Param_Entry_Fee_Pc, cashAmount);
+        values.AddIfPresent(P::Param_Entry_Fee_Gc, coinAmount);
+        values.AddIfPresent(P::Param_Entry_Fee_Pc, cashAmount);
     } else if (feeKind == "reward") {
-        values.AddGiven(P::Param_Reward_Gc, coinAmount);
-        values.AddGiven(P::Param_Reward_Pc, cashAmount);
+        values.AddIfPresent(P::Param_Reward_Gc, coinAmount);
+        values.AddIfPresent(P::Param_Reward_Pc, cashAmount);
     } else if (feeKind == "ads")
         values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
-    values.AddGiven(P::Param_Balance_Pc, cash);
-    values.AddGiven(P::Param_Balance_Gc, coins);
+    values.AddIfPresent(P::Param_Balance_Pc, cash);
+    values.AddIfPresent(P::Param_Balance_Gc, coins);
     AnalyticsController::LogEvents(name, values);
 }
 void GenericAnalyticsEvents::SuperOverBIEvents(const std::string& name, const Text& matchId, const Text& battingControl,

@@ -5,24 +5,24 @@
 
 namespace LiveDocument {
 std::string Text(const std::string& key); // an empty text if the title data has no such document
-std::string OwnText(const std::string& key);
-void TellOnce(const std::string& key, const std::string& text, const std::string& problem);
+std::string UserDataText(const std::string& key);
+void ReportOnce(const std::string& key, const std::string& text, const std::string& problem);
 
 template <class T> std::optional<T> Read(const std::string& key) {
     const std::string text = Text(key);
     std::optional<T> document(std::in_place);
     std::string problem;
     if (!text.empty() && ReadJson(text, *document, &problem)) return document;
-    if (!text.empty()) TellOnce(key, text, problem);
+    if (!text.empty()) ReportOnce(key, text, problem);
     return {};
 }
 // Reads a record from the player's saved data. Returns an empty record if there is none.
-template <class T> T ReadOwn(const std::string& key) {
-    const std::string text = OwnText(key);
+template <class T> T ReadUserData(const std::string& key) {
+    const std::string text = UserDataText(key);
     T record;
     std::string problem;
     if (text.empty() || ReadJson(text, record, &problem)) return record;
-    TellOnce(key, text, problem);
+    ReportOnce(key, text, problem);
     return {};
 }
 } // namespace LiveDocument

@@ -16,7 +16,7 @@ std::string TextOf(const Json& object, const char* key) {
     const auto found = object.find(key);
     return found != object.end() && found->is_string() ? found->get<std::string>() : "";
 }
-Handler::Parameter ParameterOf(const Json& json) {
+Handler::Parameter ReadParameter(const Json& json) {
     Handler::Parameter parameter{TextOf(json, "description"), {}, {}};
     const auto type = json.find("valueType");
     if (type != json.end() && type->is_number_integer())
@@ -36,12 +36,12 @@ Handler::Parameter ParameterOf(const Json& json) {
     parameter.defaultValue = given;
     return parameter;
 }
-std::vector<Handler::NamedParameter> ParametersOf(const Json& parent) {
+std::vector<Handler::NamedParameter> ReadParameters(const Json& parent) {
     std::vector<Handler::NamedParameter> parameters;
     const auto found = parent.find("parameters");
     if (found == parent.end() || !found->is_object()) return parameters;
     for (const auto& [key, value] : found->items())
-        if (value.is_object()) parameters.push_back({key, ParameterOf(value)});
+        if (value.is_object()) parameters.push_back({key, ReadParameter(value)});
     return parameters;
 }
 std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
@@ -49,10 +49,10 @@ std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
     if (!json.is_object()) return {};
     Handler::RemoteConfigData data;
     data.HasParameters = json.contains("parameters") && json["parameters"].is_object();
-    data.parameters = ParametersOf(json);
+    data.parameters = ReadParameters(json);
     if (json.contains("parameterGroups") && json["parameterGroups"].is_object())
         for (const auto& [key, group] : json["parameterGroups"].items())
-            if (group.is_object()) data.parameterGroups.push_back({key, TextOf(group, "description"), ParametersOf(group)});
+            if (group.is_object()) data.parameterGroups.push_back({key, TextOf(group, "description"), ReadParameters(group)});
     if (json.contains("version") && json["version"].is_object()) {
         const Json& version = json["version"];
         data.version = {TextOf(version, "versionNumber"),
@@ -63,7 +63,7 @@ std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
     }
     return data;
 }
-const Handler::NamedParameter* Within(const std::vector<Handler::NamedParameter>& parameters, const std::string& key) {
+const Handler::NamedParameter* FindIn(const std::vector<Handler::NamedParameter>& parameters, const std::string& key) {
     const auto found = std::ranges::find(parameters, key, &Handler::NamedParameter::Key);
     return found == parameters.end() ? nullptr : &*found;
 }
@@ -97,10 +97,10 @@ void LocalRemoteConfigHandler::DeserializeJson() {
     OnRemoteConfigDataLoaded();
 }
 
-const LocalRemoteConfigHandler::NamedParameter* LocalRemoteConfigHandler::Look(const std::string& key) const {
-    if (const auto* found = Within(localData->parameters, key)) return found;
+const LocalRemoteConfigHandler::NamedParameter* LocalRemoteConfigHandler::FindParameter(const std::string& key) const {
+    if (const auto* found = FindIn(localData->parameters, key)) return found;
     for (const GroupParameter& group : localData->parameterGroups)
-        if (const auto* found = Within(group.parameters, key)) return found;
+        if (const auto* found = FindIn(group.parameters, key)) return found;
     return nullptr;
 }
 std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key) const {
@@ -108,7 +108,7 @@ std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key
         DebugUtils::Error("Remote Data : LocalData object not Instantiated yet");
         return "";
     }
-    const NamedParameter* const found = Look(key);
+    const NamedParameter* const found = FindParameter(key);
     if (!found || !found->Value.defaultValue) {
         DebugUtils::Error("local RemoteConfig : Didnt Find this parameter in our local Remote Config File, key =" + key);
         return "";
@@ -125,7 +125,7 @@ std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key
 void LocalRemoteConfigHandler::FindData() {
     debug_Data.reset();
     if (!localData || !localData->HasParameters) return DebugUtils::Error("Remote Data : First Load local data");
-    if (const auto* found = Look(debug_Key)) debug_Data = *found;
+    if (const auto* found = FindParameter(debug_Key)) debug_Data = *found;
 }
 void LocalRemoteConfigHandler::LoadJsonDataIntoSerializedData() const {
     if (!localData) return;

@@ -58,5 +58,5 @@ protected:
     void Awake() override;
 
 private:
-    const NamedParameter* Look(const std::string& key) const;
+    const NamedParameter* FindParameter(const std::string& key) const;
 };

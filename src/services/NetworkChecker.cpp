@@ -8,20 +8,21 @@ using Event = EventManager::eGameEvents;
 
 void NetworkChecker::Start() {
     m_bConnectionStatus = false;
-    Run(ProbeForEver());
+    Run(CheckRepeatedly());
 }
-void NetworkChecker::RetryConnection() { Run(Probe()); }
+void NetworkChecker::RetryConnection() { Run(CheckConnection()); }
 
-Routine NetworkChecker::ProbeForEver() {
+Routine NetworkChecker::CheckRepeatedly() {
     for (;;) {
-        co_await Probe();
+        co_await CheckConnection();
         co_await RealSeconds(2); // real seconds, because a dialog about the lost connection may have paused the game's time
     }
 }
-Routine NetworkChecker::Probe() {
+Routine NetworkChecker::CheckConnection() {
     bool isReached = Device::IsOnline();
     if (isReached && !m_ProbeAddress.empty()) {
-        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // `Http` itself stops after some seconds without a response
+        const HttpResponse reply =
+            co_await Http("GET", m_ProbeAddress); // `Http` itself stops after some seconds without a response
         isReached = reply.Status >= 200 && reply.Status < 400;
     } else
         co_await NextFrame();
@@ -32,7 +33,7 @@ Routine NetworkChecker::Probe() {
 }
 
 Routine NetworkChecker::AreWeConnectedToInternet() {
-    const HttpReply reply = co_await Http("HEAD", m_sURL);
+    const HttpResponse reply = co_await Http("HEAD", m_sURL);
     const bool isReached = reply.Status > 0;
     const bool isSame = std::exchange(m_bConnectionStatus, isReached) == isReached;
     EventManager::Instance().TriggerEvent(isSame      ? Event::NetworkConnectionCheckComplete

@@ -16,6 +16,6 @@ protected:
     void Start() override;
 
 private:
-    Routine ProbeForEver();
-    Routine Probe();
+    Routine CheckRepeatedly();
+    Routine CheckConnection();
 };

@@ -20,16 +20,16 @@
 #include "services/CFrolTamberNetworkManager.h"
 #include "services/PlayfabManager.h"
 
-std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
-bool PlayfabManager::IsInDoubt = false;
-void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
-    IsInDoubt = error == "Unavailable" && !Online::Server().empty();
-    Obstacle = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
-               : error == "TooMuch"                                         ? "This is more than you can still get today"
-               : IsInDoubt                                                  ? "The server does not answer"
-                                                                            : "";
+std::string PlayfabManager::PlayfabId, PlayfabManager::ErrorForPlayer;
+bool PlayfabManager::IsOutcomeUnknown = false;
+void PlayfabManager::StoreError(const std::string& error, const std::string& message) {
+    IsOutcomeUnknown = error == "Unavailable" && !Online::ServerAddress().empty();
+    ErrorForPlayer = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
+                     : error == "TooMuch"                                         ? "This is more than you can still get today"
+                     : IsOutcomeUnknown                                           ? "The server does not answer"
+                                                                                  : "";
 }
-Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
+Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> question, std::string account) {
     // repeating the request does not help against these errors
     constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
                                "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
@@ -40,12 +40,15 @@ Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string accou
         answer = co_await question();
         if (answer || std::ranges::find(final, answer.Error) != final.end()) break;
     }
-    NoteObstacle(answer.Error, answer.Message);
+    StoreError(answer.Error, answer.Message);
     co_return answer;
 }
-std::string PlayfabManager::Because(std::string text) { return Obstacle.empty() ? text : text + " " + Obstacle + "."; }
-std::string PlayfabManager::NotPaid() {
-    return IsInDoubt ? Obstacle + ". Please try again." : Because("The payment did not go through. Nothing was charged.");
+std::string PlayfabManager::AddReason(std::string text) {
+    return ErrorForPlayer.empty() ? text : text + " " + ErrorForPlayer + ".";
+}
+std::string PlayfabManager::PaymentErrorText() {
+    return IsOutcomeUnknown ? ErrorForPlayer + ". Please try again."
+                            : AddReason("The payment did not go through. Nothing was charged.");
 }
 
 namespace Tavmo::Framework::PlatformServices {
@@ -56,19 +59,19 @@ Ref<PlatformServices> PlatformServices::S_Instance;
 
 namespace {
 // Stores the name that the account has given. A name that the player has chosen since stays, unless another user signs in.
-void TakeName(const std::string& key, const std::string& given) {
+void StoreUserName(const std::string& key, const std::string& given) {
     const std::string before = key + "_GIVEN";
     if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
     Preferences::Set(before, given);
     Preferences::Set(key, given);
 }
-constexpr const char* Unknown = "?"; // older versions of the game did not store which server an account belongs to
+constexpr const char* UnknownServer = "?"; // older versions of the game did not store which server an account belongs to
 // Explains to a returning player why the account is a new one. Each server has its own accounts, and so has the game without a
 // server.
-std::string WhyNew(const std::string& lastPlace) {
-    if (lastPlace == Unknown)
+std::string NewAccountText(const std::string& lastPlace) {
+    if (lastPlace == UnknownServer)
         return "Your account could not be found here. If you have played elsewhere, what you have won waits there.";
-    const std::string place = Online::Server();
+    const std::string place = Online::ServerAddress();
     return place == lastPlace ? "Your account could not be found on this device. You begin anew."
            : place.empty()    ? "Without a server you have another account. What you have won at a server waits there."
                               : "At this server you have another account. What you have won elsewhere waits there.";
@@ -77,12 +80,12 @@ std::string WhyNew(const std::string& lastPlace) {
 
 void PlatformGameServiceLoader::RegisterService(std::shared_ptr<IGameService> service, ResultCallback callback) {
     const bool isKnown =
-        std::any_of(Registered.begin(), Registered.end(), [&](const auto& entry) { return entry.first == service; });
-    if (service && !isKnown) Registered.emplace_back(std::move(service), std::move(callback));
+        std::any_of(QueuedServices.begin(), QueuedServices.end(), [&](const auto& entry) { return entry.first == service; });
+    if (service && !isKnown) QueuedServices.emplace_back(std::move(service), std::move(callback));
 }
 
 Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameServiceLoader> loader, ResultCallback final) {
-    const auto registered = std::exchange(loader->Registered, {});
+    const auto registered = std::exchange(loader->QueuedServices, {});
     for (const auto& [service, callback] : registered) {
         if (!service->IsServiceEnabled()) {
             DebugUtils::Warning("GameService is not enabled, name - " + TypeText(typeid(*service)));
@@ -92,14 +95,16 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         try {
             service->Initialize([result](bool success) { *result = success; });
         } catch (...) {
-            LogCaught("start of a service");
+            LogCaughtException("start of a service");
             *result = false;
         }
         co_await Until([result] { return result->has_value(); });
         service->SetServiceInitialized(**result);
         try {
             if (callback) callback(**result);
-        } catch (...) { LogCaught("start of a service"); } // an exception in one service must not prevent the start of the others
+        } catch (...) {
+            LogCaughtException("start of a service");
+        } // an exception in one service must not prevent the start of the others
     }
     if (final) final(true);
 }
@@ -110,8 +115,8 @@ void PlatformServices::Awake() {
 }
 
 std::string PlatformServices::TitleText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
-std::string PlatformServices::OwnText(const std::string& key) { return S_Instance ? S_Instance->GetUserData(key) : ""; }
-bool PlatformServices::KnowsPlayer() { return S_Instance && S_Instance->HasUserData(); }
+std::string PlatformServices::UserDataText(const std::string& key) { return S_Instance ? S_Instance->GetUserData(key) : ""; }
+bool PlatformServices::HasLoadedUserData() { return S_Instance && S_Instance->HasUserData(); }
 void PlatformServices::Startup() {
     _authService = PlatformServiceBinder::GetAuthService();
     _serviceLoader = std::make_shared<PlatformGameServiceLoader>();
@@ -120,31 +125,31 @@ void PlatformServices::Startup() {
     if (m_Catalog) m_Catalog->InitPlatformStore();
     _socialLogin = PlatformServiceBinder::GetSocialLogin(useFacebookServices ? Services::Facebook : Services::Google);
     if (_socialLogin) _socialLogin->Init();
-    if (SignsInByItself()) SignInAsBefore();
+    if (CanSignInAutomatically()) SignInAgain();
 }
 
 // Signs a returning player in automatically. If this fails, a dialog offers to try again, so that the player is not stuck on the
 // loading page.
-void PlatformServices::SignInAsBefore() {
-    IsComingBack = true;
+void PlatformServices::SignInAgain() {
+    HasSignedInBefore = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
         const auto again = [self] {
-            if (self) self->SignInAsBefore();
+            if (self) self->SignInAgain();
         };
         if (self) self->AfterLoginSuccess();
         if (!isSignedIn)
-            CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in."), again, "RETRY");
+            CGenericDB::ShowMessage("SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in."), again, "RETRY");
     };
     // Offers to play as a guest, because the platform may never accept this account again.
     const auto orPlayAsGuest = [self = Ref<PlatformServices>(this), orAsk](bool isSignedIn) {
         if (isSignedIn || !self) return orAsk(isSignedIn);
-        CGenericDB::Question(
-            "SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Do you want to play as a guest?"),
+        CGenericDB::AskYesNo(
+            "SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in. Do you want to play as a guest?"),
             [self, orAsk] {
                 if (self) self->LoginWithAuthService(orAsk);
             },
             [self] {
-                if (self) self->SignInAsBefore();
+                if (self) self->SignInAgain();
             });
     };
     if (LoggedInType() == GPG)
@@ -169,11 +174,11 @@ void PlatformServices::OnLoginSuccess() {
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(
         IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
-            const std::string last = Preferences::Get("AccountsAt", Unknown);
-            Preferences::Set("AccountsAt", Online::Server());
+            const std::string last = Preferences::Get("AccountsAt", UnknownServer);
+            Preferences::Set("AccountsAt", Online::ServerAddress());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
-            if (self && self->IsComingBack) self->WhyNewAccount = WhyNew(last);
+            if (self && self->HasSignedInBefore) self->NewAccountNotice = NewAccountText(last);
         });
     PlayformServiceLoginSuccess.Call();
 }
@@ -187,18 +192,18 @@ void PlatformServices::Update() {
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
     std::string notice = Service<Backend>().TakeNotice();
-    if (std::string why = std::exchange(WhyNewAccount, ""); notice.empty()) notice = std::move(why);
-    if (!notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
+    if (std::string why = std::exchange(NewAccountNotice, ""); notice.empty()) notice = std::move(why);
+    if (!notice.empty()) CGenericDB::ShowMessage("YOUR ACCOUNT", std::move(notice));
 }
 
 namespace {
-Routine TellWhoWaits(std::shared_ptr<const bool> isReady) {
+Routine ShowWaitingDialog(std::shared_ptr<const bool> isReady) {
     constexpr float bearable = 15; // in seconds; after this time a dialog explains why the game does not start
     for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
         constexpr const char* title = "ONE MOMENT";
         const auto isRead = std::make_shared<bool>(false);
-        CGenericDB::Notice(title, "The server is slow to answer. The game begins as soon as all that is yours is here.",
-                           [isRead] { *isRead = true; });
+        CGenericDB::ShowMessage(title, "The server is slow to answer. The game begins as soon as all that is yours is here.",
+                                [isRead] { *isRead = true; });
         co_await Until([=] { return *isRead || *isReady; });
         const auto dialog = CGenericDB::Get();
         // closes the dialog, because the game starts now
@@ -228,7 +233,7 @@ void PlatformServices::InitGameDataServices() {
         DebugUtils::Log(std::string("Notification Service intialized, result:") + (success ? "True" : "False"));
     });
     const auto isReady = std::make_shared<bool>(false);
-    Run(TellWhoWaits(isReady));
+    Run(ShowWaitingDialog(isReady));
     Run(PlatformGameServiceLoader::StartSerivices(_serviceLoader, [this, isReady](bool success) {
         *isReady = true;
         DebugUtils::Log(std::string("All registered services are intialized : ") + (success ? "True" : "False"));
@@ -307,7 +312,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     };
     connections->first = service->onLoginSuccess.Connect(this, [this, callback, disconnect] {
         disconnect();
-        TakeName(GUEST_USER_NAME, GetGuestID());
+        StoreUserName(GUEST_USER_NAME, GetGuestID());
         Preferences::Set("IsUserLoggedIn", true);
         Preferences::Set(LOGIN_TYPE, GUEST);
         OnLoginSuccess();
@@ -324,7 +329,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
 }
 
 void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
-    TakeName(GPG_USER_NAME, _socialLogin->UserName());
+    StoreUserName(GPG_USER_NAME, _socialLogin->UserName());
     OnLoginSuccess();
     Run(FetchAndAssignPlayerAvatar());
     IsUserChecked = true;
@@ -361,7 +366,9 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
 }
 
 void PlatformServices::GPGLogout() { _socialLogin->Logout(); }
-bool PlatformServices::SignsInByItself() const { return IsUserLoggedIn() && Preferences::Get("issueOnLastLogin", "").empty(); }
+bool PlatformServices::CanSignInAutomatically() const {
+    return IsUserLoggedIn() && Preferences::Get("issueOnLastLogin", "").empty();
+}
 bool PlatformServices::IsUserLoggedIn() const { return Preferences::Get("IsUserLoggedIn", false); }
 std::string PlatformServices::LoggedInType() const { return Preferences::Get(LOGIN_TYPE, ""); }
 bool PlatformServices::IsGPGUserAuthenticated() const { return _socialLogin && _socialLogin->IsUserAuthenticated(); }

@@ -36,7 +36,7 @@ public:
     static Routine StartSerivices(std::shared_ptr<PlatformGameServiceLoader> loader, ResultCallback final);
 
 private:
-    std::vector<std::pair<std::shared_ptr<IGameService>, ResultCallback>> Registered;
+    std::vector<std::pair<std::shared_ptr<IGameService>, ResultCallback>> QueuedServices;
 };
 
 // Signs the player in and gives access to all services of the backend.
@@ -55,8 +55,8 @@ public:
     static Ref<PlatformServices> Instance() { return S_Instance; }
     static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
     static std::string TitleText(const std::string& key); // from the title data; an empty text if there is none
-    static std::string OwnText(const std::string& key);
-    static bool KnowsPlayer(); // whether the player's saved data has been loaded
+    static std::string UserDataText(const std::string& key);
+    static bool HasLoadedUserData(); // whether the player's saved data has been loaded
 
     bool IsUserChecked = false, useFacebookServices = false;
     Signal<> OnInitialized;
@@ -149,7 +149,7 @@ public:
     void GPGLogout();
     bool IsUserLoggedIn() const;
     // false if the last automatic sign-in caused a problem, so that the player can choose another way
-    bool SignsInByItself() const;
+    bool CanSignInAutomatically() const;
     std::string LoggedInType() const;
     bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }
     bool IsGPGUserAuthenticated() const;
@@ -166,7 +166,7 @@ protected:
     void Update() override;
 
 private:
-    void SignInAsBefore();
+    void SignInAgain();
     void AfterLoginSuccess(); // connects the player to the partner's reward programme
     void OnLoginSuccess();
     void InitGameDataServices();
@@ -175,8 +175,8 @@ private:
     void HidePreloader();
 
     bool m_IsInitialized = false, m_IsStoreInitialized = false;
-    bool IsComingBack = false; // whether the player has signed in on this device before
-    std::string WhyNewAccount; // explains in a dialog why a returning player got a new account; otherwise empty
+    bool HasSignedInBefore = false; // whether the player has signed in on this device before
+    std::string NewAccountNotice;   // explains in a dialog why a returning player got a new account; otherwise empty
     std::shared_ptr<AuthService::IAuthService> _authService;
     std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;
     std::shared_ptr<InAppPurchase::InAppPurchaseService> _inAppPurchaseService;

@@ -34,7 +34,7 @@ std::string GuestSecret() {
     return isKept ? secret : "";
 }
 
-void Remember(const std::string& account) {
+void StorePlayerId(const std::string& account) {
     PlayfabManager::PlayfabId = account;
     Preferences::Set(PlatformServices::PLAYER_ID, account);
 }
@@ -47,9 +47,9 @@ public:
     void Login() override {
         Service<Backend>().SignIn(GuestSecret()).Then([self = shared_from_this()](const Task<Answer<std::string>>& task) {
             const auto answer = task.Result();
-            PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+            PlayfabManager::StoreError(answer.Error, answer.Message);
             if (!answer) return self->onLoginFailure.Dispatch(answer.Message);
-            Remember(answer.Value);
+            StorePlayerId(answer.Value);
             self->isAuthInitialized = true;
             self->onLoginSuccess.Dispatch();
             DebugUtils::Log("Playfab ID : " + answer.Value);
@@ -82,7 +82,7 @@ public:
                 const auto answer = task.Result();
                 if (answer) {
                     DebugUtils::Log("Signed In as " + answer.Value);
-                    Remember(answer.Value);
+                    StorePlayerId(answer.Value);
                 }
                 callback(static_cast<bool>(answer), answer.Message);
             });

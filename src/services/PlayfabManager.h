@@ -6,16 +6,16 @@
 struct PlayfabManager {
     static std::string PlayfabId; // id of the account that is signed in; empty before that
     // Why the latest request has failed, as a text for the player. Empty if it has succeeded, or if the player cannot help it.
-    static std::string Obstacle;
+    static std::string ErrorForPlayer;
     // Whether the latest request got no response, so that nobody knows whether the server has carried it out.
-    static bool IsInDoubt;
+    static bool IsOutcomeUnknown;
     // stores the error of the latest request, in the two variables above
-    static void NoteObstacle(const std::string& error, const std::string& message);
+    static void StoreError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
-    static Reply<> Ask(std::function<Reply<>()> question, std::string account = PlayfabId);
-    static std::string Because(std::string text); // adds the reason of the latest error to the text, if it is known
+    static Reply<> SendWithRetries(std::function<Reply<>()> question, std::string account = PlayfabId);
+    static std::string AddReason(std::string text); // adds the reason of the latest error to the text, if it is known
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
-    static std::string NotPaid();
+    static std::string PaymentErrorText();
     // Repeats a request until it succeeds, for data without which the game cannot start.
     template <class T> static Task<T> UntilAnswered(std::function<Reply<T>()> question, std::string complaint) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {

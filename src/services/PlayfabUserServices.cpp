@@ -85,15 +85,16 @@ protected:
     // each sign-in creates new services, and only those with the highest number send unsent changes
     static inline int Services = 0;
     const int Number = ++Services;
-    const std::string Account = PlayfabManager::PlayfabId, Server = Online::Server();
-    const std::string LastServer = Preferences::Get("AccountsAt", Server); // the server at which the user was last signed in
+    const std::string Account = PlayfabManager::PlayfabId, ServerAddress = Online::ServerAddress();
+    const std::string LastServer =
+        Preferences::Get("AccountsAt", ServerAddress); // the server at which the user was last signed in
     bool IsSendingAgain = false;
     // The reply to the latest save. The backend answers saves in order, so when this one is done, all earlier ones are.
     Reply<> LatestSave;
 
     // Changes that the backend has not confirmed are stored on this device and sent again, if necessary when the game next runs.
     // A device has a separate account at each server, under the same id, so there is one list for each server.
-    std::string UnsentKey() const { return OldUnsentKey() + "@" + Server; }
+    std::string UnsentKey() const { return OldUnsentKey() + "@" + ServerAddress; }
     std::string OldUnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
     // Older versions of the game had one list for all servers.
     void MoveOldUnsent() {
@@ -164,27 +165,27 @@ public:
     }
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
         std::erase_if(pairs, [this](const auto& pair) {
-            const bool isDrafted = Drafted.contains(pair.first);
+            const bool isDrafted = CapturedKeys.contains(pair.first);
             if (isDrafted) LocalData[pair.first] = pair.second;
             return isDrafted;
         });
         if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
         if (callback) callback(true);
     }
-    void TakeOver(const Texts& pairs) override {
+    void SavePaidData(const Texts& pairs) override {
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
     }
     Task<> SendOlder(Texts pairs) override {
         return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }
-    Texts Draft(const std::set<std::string>& keys, const std::function<void()>& work) override {
+    Texts CaptureChanges(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
         for (const std::string& key : keys) texts[key] = GetUserData(key);
         const auto end = [&] {
-            Drafted.clear();
+            CapturedKeys.clear();
             for (auto& [key, text] : texts) std::swap(text, LocalData[key]);
         };
-        Drafted = keys;
+        CapturedKeys = keys;
         try {
             work();
         } catch (...) {
@@ -204,7 +205,7 @@ public:
     bool HasFetched() const override { return IsFetched; }
 
 protected:
-    std::set<std::string> Drafted;
+    std::set<std::string> CapturedKeys;
     static Task<> SendOlder(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
         while (!self->LatestSave.IsDone()) co_await self->LatestSave;
         Texts texts = self->Unsent();

@@ -23,21 +23,21 @@ void QMConsumableItemsVisibilityHandler::Show(const std::string& itemName, const
     m_BtnWatchConsumeHandler->Initialize<CDurationBasedConsumableItem>(itemName, [this] { OnWatchAdComplete(); });
     OnWatchAdOptionSelected();
 }
-void QMConsumableItemsVisibilityHandler::OnEntryFeeOptionSelected() { Select(false); }
-void QMConsumableItemsVisibilityHandler::OnWatchAdOptionSelected() { Select(true); }
+void QMConsumableItemsVisibilityHandler::OnEntryFeeOptionSelected() { SelectOption(false); }
+void QMConsumableItemsVisibilityHandler::OnWatchAdOptionSelected() { SelectOption(true); }
 
 // The play button charges the entry fee, so it is replaced by another button while the advert is selected.
-void QMConsumableItemsVisibilityHandler::Select(bool isAdvert) {
+void QMConsumableItemsVisibilityHandler::SelectOption(bool isAdvert) {
     m_BtnWatchConsumeHandler->Object().SetActive(isAdvert);
     m_BtnPlay->SetActive(!isAdvert);
     m_WatchAdPanel->SetLocalScale(Vec3(isAdvert ? 1.05f : 1));
     m_RewardEntryPanel->SetLocalScale(Vec3(isAdvert ? 1 : 1.05f));
-    m_SelectionHighlight->SetParent(isAdvert ? m_WatchAdPanel : m_RewardEntryPanel, Keep::Local);
+    m_SelectionHighlight->SetParent(isAdvert ? m_WatchAdPanel : m_RewardEntryPanel, KeepTransform::Local);
     m_SelectionHighlight->SetLocalScale(Vec3(1));
     m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // hidden if the entry fee is the only option
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
-void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayForAdvert(); }
+void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayAfterAdvert(); }
 
 DESCRIBE(ItemsToHandleVisibility, itemName, gameObjects)
 DESCRIBE(CConsumableItemsVisibilityHandler, itemsToHandleVisibility)

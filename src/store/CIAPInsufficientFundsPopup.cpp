@@ -12,16 +12,16 @@
 
 void CIAPInsufficientFundsPopup::Init() {
     VQ_UIPage::Init();
-    MatchPages::Write(m_Title, m_CatalogItemType == CatalogItemType::CASH ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS");
+    MatchPages::WriteText(m_Title, m_CatalogItemType == CatalogItemType::CASH ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS");
 }
 void CIAPInsufficientFundsPopup::OnClickCancel() { VQ_UIManager::Instance()->HidePage(m_PageId); }
 void CIAPInsufficientFundsPopup::OnClickGetMore() {
     const auto pages = VQ_UIManager::Instance();
-    if (m_CatalogItemType == CatalogItemType::CASH && !StorePurchase::SellsCash()) {
+    if (m_CatalogItemType == CatalogItemType::CASH && !StorePurchase::IsCashForSale()) {
         pages->HidePage(m_PageId);
-        return StorePurchase::TellWhereCashIs();
+        return StorePurchase::ExplainHowToWinCash();
     }
-    CNewStorePanel::Visit(m_CatalogItemType);
+    CNewStorePanel::OpenTab(m_CatalogItemType);
 }
 
 void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {
@@ -33,7 +33,7 @@ void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {
         pages->ShowPage(id);
     } else if (CGenericDB::Get()) { // without a store page, only a message is shown
         const bool isCash = a_itemType == CatalogItemType::CASH;
-        CGenericDB::Notice(isCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.");
+        CGenericDB::ShowMessage(isCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.");
     }
 }
 

@@ -8,7 +8,7 @@
 
 void CInitialPlayerCard::SetPlayerCardInfo(const std::string& name, std::shared_ptr<const Sprite> picture,
                                            std::shared_ptr<const Sprite> type) {
-    MatchPages::Write(m_TxtPlayerName, name);
+    MatchPages::WriteText(m_TxtPlayerName, name);
     if (m_PlayerImage) {
         m_PlayerImage->Object().SetActive(picture != nullptr);
         m_PlayerImage->Shown = std::move(picture);
@@ -19,7 +19,7 @@ void CInitialPlayerCard::SetPlayerCardInfo(const PlayerCard& card) {
     const auto& game = *CGameFSM::S_FSM;
     SetPlayerCardInfo(SquadPages::NameOf(card.m_PlayerId), game.GetPlayerImageById(card.m_PlayerId),
                       game.GetPlayerType(card.m_PlayerId));
-    MatchPages::Write(m_TxtPlayerOverallScore, card.GetOverAllScore());
+    MatchPages::WriteText(m_TxtPlayerOverallScore, card.GetOverAllScore());
 }
 void CRewardedPlayerCard::OnUpgradeClick() {
     if (OnUpgradeClickCallback) OnUpgradeClickCallback(m_PlayerCard);

@@ -20,8 +20,8 @@ void CInitialPlayerCardPanel::Init() {
     VQ_UIPage::Init();
     const int side = CGameSettings::UserTeamID();
     const auto team = DataManager::Instance()->GetTeamDataByID(side, CGameSettings::TeamIdMode::DefaultMode);
-    MatchPages::Write(m_TxtCoins, CGameSettings::GetUserCurrency());
-    MatchPages::Write(m_TxtTeamName, team ? team->Name : "");
+    MatchPages::WriteText(m_TxtCoins, CGameSettings::GetUserCurrency());
+    MatchPages::WriteText(m_TxtTeamName, team ? team->Name : "");
     MatchPages::ShowFlag(m_TeamIcon, side);
 }
 void CInitialPlayerCardPanel::CreatePlayerTile(int playerId) {
@@ -36,8 +36,8 @@ void CInitialPlayerCardPanel::OnStop() {
     VQ_UIPage::OnStop();
 }
 
-VQ_UIPage_EUIPageId CInitialPlayerCardPanelState::PageNow() const {
-    return DataManager::Instance()->teamsData.empty() ? VQ_UIPage_EUIPageId::NONE_PAGE : CPageState::PageNow();
+VQ_UIPage_EUIPageId CInitialPlayerCardPanelState::CurrentPage() const {
+    return DataManager::Instance()->teamsData.empty() ? VQ_UIPage_EUIPageId::NONE_PAGE : CPageState::CurrentPage();
 }
 void CInitialPlayerCardPanelState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();

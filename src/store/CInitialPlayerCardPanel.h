@@ -1,6 +1,6 @@
 // The page with the player cards of a new user, and other classes for player cards that the game no longer uses.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/VQ_UIPage.h"
 
 class Label;
@@ -23,7 +23,7 @@ public:
     void OnEnter() override;
 
 protected:
-    VQ_UIPage_EUIPageId PageNow() const override; // `NONE_PAGE` until the teams are loaded
+    VQ_UIPage_EUIPageId CurrentPage() const override; // `NONE_PAGE` until the teams are loaded
 };
 PAGE_STATE(CCradDeckManagementState);
 

@@ -16,7 +16,7 @@ void CInsufficientCoins::onClickBuyCoins() {
         store->SetPanel(CatalogItemType::COINS);
 }
 void CInsufficientCoins::onClickCancel() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -27,7 +27,7 @@ using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
 
 namespace {
 // Adds every stadium of the game, unless the layout of the page already lists it.
-void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
+void AddStadiums(std::vector<StoreItemStadium>& stadiums) {
     for (const auto& ground : Grounds::All()) {
         const std::string id = "STADIUM_" + ground->Key;
         if (std::ranges::find(stadiums, id, &StoreItemStadium::id) == stadiums.end())
@@ -36,7 +36,7 @@ void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
 }
 } // namespace
 
-void CNewStorePanel::Visit(CatalogItemType tab) {
+void CNewStorePanel::OpenTab(CatalogItemType tab) {
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     CGameFSM::S_FSM->ChangeToStore();
@@ -44,7 +44,7 @@ void CNewStorePanel::Visit(CatalogItemType tab) {
 }
 void CNewStorePanel::Init() {
     VQ_UIPage::Init();
-    AddGrounds(iapData.StadiumList);
+    AddStadiums(iapData.StadiumList);
     onStoreInitialized();
     using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
     // loaded again, because a sale may have ended since the store was last open
@@ -68,7 +68,7 @@ void CNewStorePanel::onStoreInitialized() {
         for (const CatalogItem& item : services->m_Catalog->CatalogItems()) allCatalogList.push_back({item, false});
     if (const auto shop = services->GetService<InAppPurchaseService>(); shop && shop->IsInitialized())
         for (const auto& product : shop->Catalog) allCatalogList.push_back({product, true});
-    SetMarkers();
+    UpdateNewItemMarkers();
     OnInventoryFetched(true);
 }
 void CNewStorePanel::OnInventoryFetched(bool success) {
@@ -76,10 +76,10 @@ void CNewStorePanel::OnInventoryFetched(bool success) {
         if (success && panel->Object().IsActiveInScene()) panel->SetPanel(allCatalogList);
 }
 
-void CNewStorePanel::SetMarkers() {
+void CNewStorePanel::UpdateNewItemMarkers() {
     int coins = 0, music = 0, stadiums = 0;
     for (const StoreEntry& entry : allCatalogList) {
-        if (entry.IsProduct) continue;
+        if (entry.IsForRealMoney) continue;
         coins += entry.ItemType == CatalogItemType::COINS;
         music += entry.ItemType == CatalogItemType::MUSIC;
         if (entry.ItemType == CatalogItemType::STADIUM)
@@ -98,8 +98,8 @@ void CNewStorePanel::OnEnable() {
     Catalog::CatalogItemPurchased.Connect(this, &CNewStorePanel::OnInventoryUpdate);
     const bool hasAdverts = Service<Adverts>().IsReady(Advert::Rewarded);
     Show(m_RemoveAdsButton, hasAdverts && CGameSettings::GetAdsRemovalStatus() != "OWN");
-    Show(m_PracticeShop, Service<RealMoneyStore>().IsStandIn());
-    const bool sellsCash = StorePurchase::SellsCash();
+    Show(m_PracticeShop, Service<RealMoneyStore>().IsSimulated());
+    const bool sellsCash = StorePurchase::IsCashForSale();
     if (!m_TabButtons.empty()) m_TabButtons[0]->Object().SetActive(sellsCash);
     SetPanel(sellsCash ? CatalogItemType::CASH : CatalogItemType::COINS);
 }
@@ -108,7 +108,7 @@ void CNewStorePanel::OnDisable() {
     if (const auto pages = VQ_UIManager::Instance())
         // the page manager is already gone if the game is closed while the store is open
         pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    if (!StorePurchase::IsUnderWay()) StorePurchase::FreezeCounters(false);
+    if (!StorePurchase::IsPurchaseRunning()) StorePurchase::FreezeBalances(false);
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
@@ -124,22 +124,22 @@ void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
 void CNewStorePanel::SetPanel(Ref<SceneObject> body) {
     const Ref<SceneObject> bodies[]{m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel};
     for (int tab = 0; tab < 4; ++tab)
-        if (bodies[tab] == body) return Open(body, tab);
+        if (bodies[tab] == body) return ShowTab(body, tab);
 }
 void CNewStorePanel::SetPanel(CatalogItemType tab) {
     switch (tab) {
-    case CatalogItemType::CASH: return Open(m_CashPanel, 0);
-    case CatalogItemType::COINS: return Open(m_CoinsPanel, 1);
-    case CatalogItemType::STADIUM: return Open(m_StadiumsPanel, 2);
-    case CatalogItemType::MUSIC: return Open(m_MusicPanel, 3);
+    case CatalogItemType::CASH: return ShowTab(m_CashPanel, 0);
+    case CatalogItemType::COINS: return ShowTab(m_CoinsPanel, 1);
+    case CatalogItemType::STADIUM: return ShowTab(m_StadiumsPanel, 2);
+    case CatalogItemType::MUSIC: return ShowTab(m_MusicPanel, 3);
     default: return;
     }
 }
 void CNewStorePanel::ShowCards() {
-    Open({}, 4);
+    ShowTab({}, 4);
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GACHA_PACKS_PAGE);
 }
-void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
+void CNewStorePanel::ShowTab(const Ref<SceneObject>& body, int tab) {
     if (body) VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
     for (const auto& other : {m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel}) Show(other, other == body);
     if (m_PanelButtonHelper) m_PanelButtonHelper->OnButtonClick(tab);
@@ -150,23 +150,24 @@ void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
 
 const StoreEntry* CNewStorePanel::GetCatalogByID(std::string_view id) const {
     for (const StoreEntry& entry : allCatalogList)
-        if (entry.IsProduct && entry.ItemId == id) return &entry;
+        if (entry.IsForRealMoney && entry.ItemId == id) return &entry;
     return nullptr;
 }
 
 void CNewStorePanel::OnRemoveAdsButtonClicked() {
-    const auto product = std::ranges::find_if(
-        allCatalogList, [](const StoreEntry& entry) { return entry.IsProduct && entry.ItemType == CatalogItemType::REMOVEADS; });
+    const auto product = std::ranges::find_if(allCatalogList, [](const StoreEntry& entry) {
+        return entry.IsForRealMoney && entry.ItemType == CatalogItemType::REMOVEADS;
+    });
     if (product == allCatalogList.end()) return;
     const Ref<CNewStorePanel> self(this);
-    StorePurchase::Begin({product->ItemId,
-                          "RM",
-                          0,
-                          false,
-                          [self, id = product->ItemId] {
-                              if (self) self->OnPurchaseSuccess(id);
-                          },
-                          {}});
+    StorePurchase::StartPurchase({product->ItemId,
+                                  "RM",
+                                  0,
+                                  false,
+                                  [self, id = product->ItemId] {
+                                      if (self) self->OnPurchaseSuccess(id);
+                                  },
+                                  {}});
 }
 void CNewStorePanel::OnPurchaseSuccess(const std::string& productId) {
     Show(m_RemoveAdsButton, false);

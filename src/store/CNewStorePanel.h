@@ -21,7 +21,7 @@ public:
 
     std::vector<StoreEntry> allCatalogList; // items of the catalogue, followed by the products for real money
 
-    static void Visit(CatalogItemType tab); // leaves the current page and opens this tab of the store
+    static void OpenTab(CatalogItemType tab); // leaves the current page and opens this tab of the store
 
     void Init() override;
     void onStoreInitialized();
@@ -43,8 +43,8 @@ protected:
     void OnDisable() override;
 
 private:
-    void Open(const Ref<SceneObject>& body, int tab);
-    void SetMarkers();
+    void ShowTab(const Ref<SceneObject>& body, int tab);
+    void UpdateNewItemMarkers();
     void OnInventoryFetched(bool success);
     void OnSaleFetched(bool success) {
         if (success && Active) onStoreInitialized();

@@ -2,7 +2,7 @@
 #include "economy/CStoreItem.h"
 
 struct StoreEntry : CStoreItem { // an item in the store's combined list
-    bool IsProduct = false;      // sold for real money
+    bool IsForRealMoney = false; // sold for real money
 };
 
 class CStoreSubPanel : public Behaviour { // base class of the store's tabs
@@ -12,6 +12,6 @@ public:
     virtual void SetPanel(const std::vector<StoreEntry>& entries) {}
 
 protected:
-    static const StoreEntry* EntryWith(const std::vector<StoreEntry>& entries, std::string_view id);
+    static const StoreEntry* FindEntry(const std::vector<StoreEntry>& entries, std::string_view id);
     Ref<SceneObject> AddTile(const Ref<SceneObject>& container) const;
 };

@@ -16,7 +16,7 @@
 
 using Events = GenericAnalyticsEvents;
 using MatchPages::Show;
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward, int price, std::string currencyType,
                                  std::string rewardCurrencyType, bool isMostPopular) {
@@ -26,9 +26,9 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     m_Price = price;
     m_ItemCurrencyType = std::move(currencyType);
     m_RewardCurrencyType = std::move(rewardCurrencyType);
-    Write(m_RewardText, reward);
+    WriteText(m_RewardText, reward);
     if (m_ItemCurrencyType == "RM" || m_ItemCurrencyType == ZRTCurrency::PC)
-        Write(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, price));
+        WriteText(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, price));
     Show(m_MostPopularLabel, isMostPopular);
     if (m_MainSprite && !m_SpritesListAccordingToAmount.empty()) {
         const auto fits = [reward](const auto& entry) { return entry.LowerAmount < reward && reward <= entry.UpperAmount; };
@@ -41,25 +41,25 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     Show(m_TotalRewardGO, isMore);
     if (m_ExtraRewardPercentageText) m_ExtraRewardPercentageText->Object().SetActive(isMore);
     if (!isMore) return;
-    Write(m_TotalRewardText, "");
-    Write(m_RewardText, reward + ExtraReward);
-    Write(m_ExtraRewardPercentageText, "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
+    WriteText(m_TotalRewardText, "");
+    WriteText(m_RewardText, reward + ExtraReward);
+    WriteText(m_ExtraRewardPercentageText, "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
 }
 
 void CoinCashContent::Update() { // prices in real money may arrive after the page has opened
     if (m_ItemCurrencyType == "RM" && m_PriceText && m_PriceText->Text.empty())
-        Write(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, m_Price));
+        WriteText(m_PriceText, StorePurchase::PriceText(m_ItemID, m_ItemCurrencyType, m_Price));
 }
 
 void CoinCashContent::BuyButtonPressed() {
     const Ref<CoinCashContent> self(this);
-    StorePurchase::Begin({m_ItemID, m_ItemCurrencyType, m_Price, true,
-                          [self] {
-                              if (self) self->OnBought();
-                          },
-                          [self] {
-                              if (self) self->OnBuyDenied();
-                          }});
+    StorePurchase::StartPurchase({m_ItemID, m_ItemCurrencyType, m_Price, true,
+                                  [self] {
+                                      if (self) self->OnBought();
+                                  },
+                                  [self] {
+                                      if (self) self->OnBuyDenied();
+                                  }});
 }
 
 // Only reports the purchase: the backend has already credited the whole pack, including the extra amount.
@@ -90,8 +90,8 @@ void CoinCashContent::ShowAddButton() {
     });
 }
 void CoinCashContent::RewardWithAd(bool isWatched) {
-    if (!isWatched) return StorePurchase::Say("NO REWARD", "The video was not watched to its end.");
-    StorePurchase::FreezeCounters(true);
+    if (!isWatched) return StorePurchase::ShowMessage("NO REWARD", "The video was not watched to its end.");
+    StorePurchase::FreezeBalances(true);
     const Ref<CoinCashContent> self(this);
     const int amount = m_Reward + m_ExtraReward;
     ZRTCurrency::Instance()->AddCurrency(m_RewardCurrencyType, amount, [self, amount](bool isCredited) {
@@ -99,9 +99,10 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
         const auto close = [self] {
             if (self) self->OnBuyDenied();
         };
-        if (!isCredited) return StorePurchase::Say("NO REWARD", "The coins could not be booked. Please try again.", close);
+        if (!isCredited)
+            return StorePurchase::ShowMessage("NO REWARD", "The coins could not be booked. Please try again.", close);
         self->isAds = true;
-        StorePurchase::Say("CONGRATULATIONS!", "Your reward is here.", close);
+        StorePurchase::ShowMessage("CONGRATULATIONS!", "Your reward is here.", close);
         Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
         self->Report("c_credit_gc", amount, "reward", "watch_ads");
     });
@@ -109,11 +110,11 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
 
 void CoinCashContent::OnBuyDenied() {
     if (isAds || isPurchase)
-        CoinParticlePlacementController::Fly(SponCoinORCash, m_RewardCurrencyType, m_Reward + m_ExtraReward, isPurchase);
+        CoinParticlePlacementController::AnimateCoins(SponCoinORCash, m_RewardCurrencyType, m_Reward + m_ExtraReward, isPurchase);
     endOfParticle();
 }
 void CoinCashContent::endOfParticle() {
-    StorePurchase::FreezeCounters(false);
+    StorePurchase::FreezeBalances(false);
     isAds = isPurchase = false;
     Show(hideObj, true);
 }

@@ -29,19 +29,19 @@ void CoinParticlePlacementController::startParticleAnim(Vec3 start, Vec3 end, in
         Particle->_speed = glm::length(end - start) / 0.6f;
         SponObj->SetActive(true);
     }
-    Stop(Ends);
-    Ends = Run(particleEndCallBack(animDuration + 1.2f));
+    Stop(EndRoutine);
+    EndRoutine = Run(particleEndCallBack(animDuration + 1.2f));
 }
 
 Routine CoinParticlePlacementController::particleEndCallBack(float seconds) {
-    StorePurchase::FreezeCounters(false); // the balance counts up while the coins fly
+    StorePurchase::FreezeBalances(false); // the balance counts up while the coins fly
     co_await RealSeconds(seconds);
     isAnimRun = false;
     if (const auto done = std::exchange(callback, {})) done(true);
 }
 
-void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
-                                          std::function<void(bool)> done) {
+void CoinParticlePlacementController::AnimateCoins(const Ref<SceneObject>& from, std::string_view currency, int amount,
+                                                   bool isStore, std::function<void(bool)> done) {
     const auto shared = UIManager::Instance();
     const bool isCash = currency == ZRTCurrency::PC;
     const auto object = shared ? isCash ? shared->PcParticle : shared->GcParticle : Ref<SceneObject>();
@@ -50,23 +50,23 @@ void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::str
     const bool hasHeader = header && header->IsActiveInScene();
     const auto target = hasHeader || !flight || !flight->m_Purse ? header : Ref<SceneObject>(&flight->m_Purse->Object());
     if (!flight || !target || !from) {
-        StorePurchase::FreezeCounters(false);
+        StorePurchase::FreezeBalances(false);
         if (done) done(true);
         return;
     }
     flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, std::move(done));
     if (hasHeader) return;
-    flight->Stop(flight->Fills);
-    flight->Fills = flight->Run(flight->FillPurse(amount));
+    flight->Stop(flight->PurseRoutine);
+    flight->PurseRoutine = flight->Run(flight->AnimatePurse(amount));
 }
-void CoinParticlePlacementController::FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom,
-                                                int coins, std::function<void(bool)> done) {
+void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom,
+                                                    int coins, std::function<void(bool)> done) {
     const auto flyCoins = [coinsFrom, coins, done](bool) {
-        coins > 0 ? Fly(coinsFrom, ZRTCurrency::GC, coins, false, done) : done(true);
+        coins > 0 ? AnimateCoins(coinsFrom, ZRTCurrency::GC, coins, false, done) : done(true);
     };
-    cash > 0 ? Fly(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
+    cash > 0 ? AnimateCoins(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
 }
-Routine CoinParticlePlacementController::FillPurse(int amount) {
+Routine CoinParticlePlacementController::AnimatePurse(int amount) {
     const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
     const double begin = Time::RealNow();
     m_Purse->Alpha = 1;

@@ -24,13 +24,13 @@ public:
     Routine particleEndCallBack(float seconds);
 
     // Animates coins from an object to the balance of that currency. The amount must already be in the account.
-    static void Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
-                    std::function<void(bool)> done = {});
+    static void AnimateCoins(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
+                             std::function<void(bool)> done = {});
     // Animates a reward: first the cash, then the coins; an amount of 0 is skipped.
-    static void FlyReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
-                          std::function<void(bool)> done);
+    static void AnimateReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom, int coins,
+                              std::function<void(bool)> done);
 
 private:
-    RoutineHandle Ends, Fills;
-    Routine FillPurse(int amount);
+    RoutineHandle EndRoutine, PurseRoutine;
+    Routine AnimatePurse(int amount);
 };

@@ -30,9 +30,9 @@ void IAPController::OnIAPInitialised() {
                                                           &IAPController::onStoreInitialized);
 }
 
-void IAPController::onStoreInitialized() { Run(FillProducts()); }
+void IAPController::onStoreInitialized() { Run(LoadProducts()); }
 
-Routine IAPController::FillProducts() {
+Routine IAPController::LoadProducts() {
     co_await Seconds(0.5f);
     if (const auto service = PlatformServices::Instance()->GetService<InAppPurchaseService>()) productsList = service->Products();
 }

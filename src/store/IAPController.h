@@ -24,7 +24,7 @@ protected:
 private:
     void OnIAPInitialised();
     void onStoreInitialized();
-    Routine FillProducts();
+    Routine LoadProducts();
 };
 
 // Purchases of coin packs on the former store page.

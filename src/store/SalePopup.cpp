@@ -14,43 +14,44 @@ SalePopup::SalePopup() {
     m_iVersion = -1;
 }
 SalePopup::SalePopup(const JSON& document) : SalePopup() {
-    m_disclaimerText = Text(document, "disclaimerText");
-    m_starBurstTextOnTopBar = Text(document, "starBurstTextOnTopBar");
-    m_startTime = Text(document, "startTime");
-    m_endTime = Text(document, "endTime");
-    m_subHeaderText = Text(document, "subHeaderText");
-    m_headerText = Text(document, "headerText");
-    m_showPopupAtMainMenu = NeededTruth(document, "showPopupAtMainMenu");
-    m_showOnlyFirstItemAsImage = NeededTruth(document, "showOnlyFirstItemAsImage");
-    m_popupFrequencyInMS = NeededWhole(document, "popupFrequencyInMS");
-    if (const int items = Whole(document, "number_of_items_supported_on_sales_ui"))
+    m_disclaimerText = ReadText(document, "disclaimerText");
+    m_starBurstTextOnTopBar = ReadText(document, "starBurstTextOnTopBar");
+    m_startTime = ReadText(document, "startTime");
+    m_endTime = ReadText(document, "endTime");
+    m_subHeaderText = ReadText(document, "subHeaderText");
+    m_headerText = ReadText(document, "headerText");
+    m_showPopupAtMainMenu = RequireBool(document, "showPopupAtMainMenu");
+    m_showOnlyFirstItemAsImage = RequireBool(document, "showOnlyFirstItemAsImage");
+    m_popupFrequencyInMS = RequireInt(document, "popupFrequencyInMS");
+    if (const int items = ReadInt(document, "number_of_items_supported_on_sales_ui"))
         m_number_of_items_supported_on_sales_ui = items;
-    for (const JSON& json : List(document, "offers")) {
+    for (const JSON& json : ReadList(document, "offers")) {
         Offer& offer = m_offers.emplace_back();
-        offer.CardId = Whole(json, "cardId");
-        offer.CardPackId = Text(json, "cardPackId");
-        offer.currencyType = Text(json, "currencyType");
-        offer.DiscountPercentageText = Text(json, "discountPercentageText");
-        offer.DiscountPrice = Whole(json, "discountPrice");
-        offer.OrignalPrice = Text(json, "originalPrice");
-        offer.ImageUrl = Text(json, "image");
-        offer.ItemId = Text(json, "itemId_india");
-        offer.NumberOfInventorySlots = Whole(json, "numberOfInventorySlots");
-        offer.OneTimePurchase = Truth(json, "oneTimePurchase");
+        offer.CardId = ReadInt(json, "cardId");
+        offer.CardPackId = ReadText(json, "cardPackId");
+        offer.currencyType = ReadText(json, "currencyType");
+        offer.DiscountPercentageText = ReadText(json, "discountPercentageText");
+        offer.DiscountPrice = ReadInt(json, "discountPrice");
+        offer.OrignalPrice = ReadText(json, "originalPrice");
+        offer.ImageUrl = ReadText(json, "image");
+        offer.ItemId = ReadText(json, "itemId_india");
+        offer.NumberOfInventorySlots = ReadInt(json, "numberOfInventorySlots");
+        offer.OneTimePurchase = ReadBool(json, "oneTimePurchase");
     }
-    for (const JSON& json : List(document, "modes"))
-        m_modes.push_back({Text(json, "productName"), Text(json, "discountPercentageText"), NeededTruth(json, "isSaleOn")});
+    for (const JSON& json : ReadList(document, "modes"))
+        m_modes.push_back(
+            {ReadText(json, "productName"), ReadText(json, "discountPercentageText"), RequireBool(json, "isSaleOn")});
     CGameSettings::isSalePopupLoaded = true;
 }
 
 namespace {
-std::shared_ptr<SalePopup> Last = std::make_shared<SalePopup>();
+std::shared_ptr<SalePopup> LastLoaded = std::make_shared<SalePopup>();
 std::shared_ptr<SalePopup> FromDocument(const JSON& document) { return std::make_shared<SalePopup>(document); }
 } // namespace
-const SalePopup& SalePopup::LastInstance() { return *Last; }
+const SalePopup& SalePopup::LastInstance() { return *LastLoaded; }
 void SalePopup::LoadData() {
     Load<SalePopup>(Shared(), VersionData::Instance().m_iSalePopupVersion, FromDocument);
-    Last = Shared();
+    LastLoaded = Shared();
 }
 void SalePopup::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<SalePopup>(a_StrData, Shared(), FromDocument); }
 
@@ -67,7 +68,7 @@ void DefaultSalePopup::setDefaultData(const SalePopup& table) {
 
 bool SalePopup::IsSalesOn() {
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-    const auto start = DateTime::Read(Instance().m_startTime, form), end = DateTime::Read(Instance().m_endTime, form);
+    const auto start = DateTime::Parse(Instance().m_startTime, form), end = DateTime::Parse(Instance().m_endTime, form);
     const DateTime now = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
     return start && end && *start <= now && now < *end;
 }

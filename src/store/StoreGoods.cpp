@@ -17,7 +17,7 @@
 
 using Events = GenericAnalyticsEvents;
 using MatchPages::Show;
-using MatchPages::Write;
+using MatchPages::WriteText;
 
 void CStoreGoods::SetPrices(const StoreEntry& entry) {
     m_ProductID = entry.ItemId;
@@ -26,21 +26,21 @@ void CStoreGoods::SetPrices(const StoreEntry& entry) {
                                : entry.RealMoneyPrice >= 1 ? entry.RealMoneyPrice
                                                            : entry.CashPrice);
     Show(m_CashIconGO, m_ItemCurrencyType == ZRTCurrency::PC);
-    Write(m_PriceText, StorePurchase::PriceText(m_ProductID, m_ItemCurrencyType, m_Price));
+    WriteText(m_PriceText, StorePurchase::PriceText(m_ProductID, m_ItemCurrencyType, m_Price));
     SetCoinPrice(entry);
 }
 void CStoreGoods::SetCoinPrice(const CStoreItem& item) {
     m_CoinPrice = item.PriceInCoins();
-    Write(m_CoinPriceText, m_CoinPrice);
-    const std::string sale = StoreOffers::Text(item);
-    Write(m_SaleText, sale);
+    WriteText(m_CoinPriceText, m_CoinPrice);
+    const std::string sale = StoreOffers::SaleText(item);
+    WriteText(m_SaleText, sale);
     Show(m_SaleSign, !sale.empty());
 }
 void CStoreGoods::SetAsAquired(bool isAquired, const char* banner) {
     Show(m_BuyButton, !isAquired && m_Price >= 1);
     Show(m_CoinButton, !isAquired && m_CoinPrice >= 1);
     Show(m_OwnedBanner, isAquired || (m_Price < 1 && m_CoinPrice < 1));
-    Write(m_AquiredText, banner);
+    WriteText(m_AquiredText, banner);
 }
 void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
 void CStoreGoods::BuyForCoins() {
@@ -49,16 +49,16 @@ void CStoreGoods::BuyForCoins() {
 }
 void CStoreGoods::Buy(const std::string& currency, int price) {
     const Ref<CStoreGoods> self(this);
-    StorePurchase::Begin({m_ProductID,
-                          currency,
-                          price,
-                          false,
-                          [self, currency, price] {
-                              if (!self) return;
-                              self->SetAsAquired(true);
-                              self->OnBought(currency, price);
-                          },
-                          {}});
+    StorePurchase::StartPurchase({m_ProductID,
+                                  currency,
+                                  price,
+                                  false,
+                                  [self, currency, price] {
+                                      if (!self) return;
+                                      self->SetAsAquired(true);
+                                      self->OnBought(currency, price);
+                                  },
+                                  {}});
 }
 
 namespace {
@@ -78,8 +78,8 @@ void StadiumContent::SetContent(const StoreEntry& entry, std::string titleId, st
                                 std::shared_ptr<const Sprite> preview, bool isAquired, bool isComingSoon) {
     SetPrices(entry);
     m_StadiumName = std::move(titleId);
-    Write(m_StadiumTitleText, CUtilities::ToUpper(titleDisplayText));
-    Write(m_StadiumLoacationText, entry.Description);
+    WriteText(m_StadiumTitleText, CUtilities::ToUpper(titleDisplayText));
+    WriteText(m_StadiumLoacationText, entry.Description);
     if (m_StadiumPreviewImage) m_StadiumPreviewImage->Shown = std::move(preview);
     SetAsAquired(isAquired || isComingSoon, isComingSoon ? "COMING\nSOON" : "OWNED");
 }
@@ -96,7 +96,7 @@ void BackgroundMusicContent::SetContent(const StoreEntry* entry, std::string ite
                                         std::function<void(std::shared_ptr<const AudioClip>)> preview) {
     if (entry) SetPrices(*entry);
     m_ProductID = std::move(itemID);
-    Write(m_Title, CUtilities::ToUpper(itemName));
+    WriteText(m_Title, CUtilities::ToUpper(itemName));
     if (m_MainSprite && picture) m_MainSprite->Shown = std::move(picture);
     m_AudioClip = std::move(clip);
     m_PlayPreview = std::move(preview);

@@ -4,8 +4,8 @@
 #include "foundation/RunningGame.h"
 #include "platform/core/Time.h"
 
-std::string StoreOffers::Left(DateTime now, const std::string& end) {
-    const auto last = DateTime::Read(end, "dd-MM-yyyy HH:mm:ss");
+std::string StoreOffers::TimeLeftText(DateTime now, const std::string& end) {
+    const auto last = DateTime::Parse(end, "dd-MM-yyyy HH:mm:ss");
     if (!last) return "";
     const int64_t seconds = last->Seconds - now.Seconds;
     const auto say = [](int64_t count, const char* unit) {
@@ -16,9 +16,9 @@ std::string StoreOffers::Left(DateTime now, const std::string& end) {
     return say(std::max<int64_t>(1, seconds / 60), "MINUTE");
 }
 
-std::string StoreOffers::Text(const CStoreItem& item) {
+std::string StoreOffers::SaleText(const CStoreItem& item) {
     if (!item.IsOnSale() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
     const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
-    const std::string left = Left(RunningGame::Get().Now, item.SaleEnds);
+    const std::string left = TimeLeftText(RunningGame::Get().Now, item.SaleEndTime);
     return std::to_string(percent) + "% OFF" + (left.empty() ? "" : ", " + left);
 }

@@ -20,8 +20,8 @@ void CEnergyOutPopup::Show(std::vector<PlayerCard> cards, std::function<void()> 
     constexpr std::string_view gap = "[players]";
     if (const size_t at = message.find(gap); at != std::string::npos) message.replace(at, gap.size(), std::to_string(count));
     m_TotalCost = count * m_PerEnergyCost;
-    MatchPages::Write(m_TxtPurchaseDescription, message);
-    MatchPages::Write(m_TxtPurchaseCost, "Cost:" + std::to_string(m_TotalCost) + " Gems");
+    MatchPages::WriteText(m_TxtPurchaseDescription, message);
+    MatchPages::WriteText(m_TxtPurchaseCost, "Cost:" + std::to_string(m_TotalCost) + " Gems");
 }
 void CEnergyOutPopup::Finish() {
     RefillPlayersEnergy();

@@ -13,24 +13,26 @@
 
 namespace StorePurchase {
 namespace {
-bool Running = false;
+bool IsRunning = false;
 
-void End(const Order& order, bool isBought) {
-    Running = false;
+void FinishPurchase(const Order& order, bool isBought) {
+    IsRunning = false;
     if (!isBought) {
-        FreezeCounters(false);
-        return TellFailure(order.Closed);
+        FreezeBalances(false);
+        return ShowFailure(order.OnMessageClosed);
     }
-    if (order.Bought) order.Bought();
-    if (!order.IsShown) Say("CONGRATULATIONS!", "It is yours now.", order.Closed);
+    if (order.OnBought) order.OnBought();
+    if (!order.SkipsSuccessMessage) ShowMessage("CONGRATULATIONS!", "It is yours now.", order.OnMessageClosed);
 }
-void Pay(const Order& order) {
-    if (Running) return;
-    Running = true;
-    if (order.PaysOut) FreezeCounters(true);
-    const auto answer = [order](bool isBought) { return [order, isBought] { End(order, isBought); }; };
+void StartPayment(const Order& order) {
+    if (IsRunning) return;
+    IsRunning = true;
+    if (order.IsCurrency) FreezeBalances(true);
+    const auto answer = [order](bool isBought) { return [order, isBought] { FinishPurchase(order, isBought); }; };
     if (order.Currency == "RM") {
-        const auto product = [order](bool isBought) { return [order, isBought](const std::string&) { End(order, isBought); }; };
+        const auto product = [order](bool isBought) {
+            return [order, isBought](const std::string&) { FinishPurchase(order, isBought); };
+        };
         return IAPController::Instance()->BuyProduct(order.Id, product(true), product(false));
     }
     const auto store = Tavmo::Framework::PlatformServices::PlatformServices::Instance()->m_Catalog;
@@ -38,46 +40,46 @@ void Pay(const Order& order) {
 }
 } // namespace
 
-bool IsUnderWay() { return Running; }
+bool IsPurchaseRunning() { return IsRunning; }
 
-void Ask(const Order& order, std::function<void()> pay) {
+void AskForConfirmation(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
     std::string question = order.Question;
-    if (!order.Note.empty()) question += " " + order.Note;
-    if (isForMoney && Service<RealMoneyStore>().IsStandIn()) question += " This is a practice shop: no real money is taken.";
+    if (!order.Hint.empty()) question += " " + order.Hint;
+    if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
     if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, std::move(pay), [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
-void Begin(Order order) {
-    if (Running) return;
-    Ask(order, [order] {
+void StartPurchase(Order order) {
+    if (IsRunning) return;
+    AskForConfirmation(order, [order] {
         const auto* item = order.Currency == ZRTCurrency::GC ? Catalog::Find(order.Id) : nullptr;
-        if (item && item->PriceInCoins() != order.Price) return Say("NOT BOUGHT", "Its sale has ended a moment ago.");
+        if (item && item->PriceInCoins() != order.Price) return ShowMessage("NOT BOUGHT", "Its sale has ended a moment ago.");
         const auto balances = ZRTCurrency::Instance();
         if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price))
-            return Pay(order);
-        Say("NOT BOUGHT", "This costs more than you have.");
+            return StartPayment(order);
+        ShowMessage("NOT BOUGHT", "This costs more than you have.");
     });
 }
 
-bool SellsCash() { return Service<RealMoneyStore>().IsThere(); }
-void TellWhereCashIs() {
-    Say("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
+bool IsCashForSale() { return Service<RealMoneyStore>().IsAvailable(); }
+void ExplainHowToWinCash() {
+    ShowMessage("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
 }
-void TellFailure(std::function<void()> closed) {
-    if (PlayfabManager::IsInDoubt)
-        return Say("NO ANSWER",
-                   "The server does not answer. If your payment has reached it, what you have bought comes by itself.",
-                   std::move(closed));
-    Say("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), std::move(closed));
+void ShowFailure(std::function<void()> closed) {
+    if (PlayfabManager::IsOutcomeUnknown)
+        return ShowMessage("NO ANSWER",
+                           "The server does not answer. If your payment has reached it, what you have bought comes by itself.",
+                           std::move(closed));
+    ShowMessage("NOT BOUGHT", PlayfabManager::AddReason("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), std::move(closed));
 }
-void Say(const char* title, const char* text, std::function<void()> closed) {
-    CGenericDB::Notice(title, text, closed ? std::move(closed) : [] {});
+void ShowMessage(const char* title, const char* text, std::function<void()> closed) {
+    CGenericDB::ShowMessage(title, text, closed ? std::move(closed) : [] {});
 }
 
-void FreezeCounters(bool areFrozen) {
+void FreezeBalances(bool areFrozen) {
     if (const auto shared = UIManager::Instance()) shared->isWaitForCoinAndCashUpdate = areFrozen;
     if (const auto balances = ZRTCurrency::Instance(); balances && !areFrozen) balances->UpdateCurrencyAmount();
 }

@@ -6,22 +6,22 @@ namespace StorePurchase {
 struct Order {
     std::string Id, Currency; // "GC" (coins), "PC" (cash) or "RM" (real money)
     int Price = 0;
-    bool PaysOut = false;              // the item is coins or cash: the displayed balance stays frozen until they fly to it
-    std::function<void()> Bought = {}; // called after the payment, before the user sees a message
-    std::function<void()> Closed = {}; // called when the user has closed the message
-    std::string Note = {};             // a hint that is added to the question
+    bool IsCurrency = false;             // the item is coins or cash: the displayed balance stays frozen until they fly to it
+    std::function<void()> OnBought = {}; // called after the payment, before the user sees a message
+    std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
+    std::string Hint = {};                      // a hint that is added to the question
     std::string Question = "Do you want to buy this item?";
-    bool IsShown = false; // the page shows the item itself, so the message about the success is left out
+    bool SkipsSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
 };
-void Begin(Order order);
+void StartPurchase(Order order);
 // only asks for confirmation, for pages that handle payment and result themselves
-void Ask(const Order& order, std::function<void()> pay);
-bool IsUnderWay();
+void AskForConfirmation(const Order& order, std::function<void()> pay);
+bool IsPurchaseRunning();
 
-bool SellsCash();       // true if cash can be bought for real money
-void TellWhereCashIs(); // explains how to win cash, if none is sold
-void TellFailure(std::function<void()> closed = {});
-void Say(const char* title, const char* text, std::function<void()> closed = {});
-void FreezeCounters(bool areFrozen);
+bool IsCashForSale();       // true if cash can be bought for real money
+void ExplainHowToWinCash(); // explains how to win cash, if none is sold
+void ShowFailure(std::function<void()> closed = {});
+void ShowMessage(const char* title, const char* text, std::function<void()> closed = {});
+void FreezeBalances(bool areFrozen);
 std::string PriceText(std::string_view id, const std::string& currency, int price);
 } // namespace StorePurchase

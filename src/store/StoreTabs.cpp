@@ -20,18 +20,18 @@
 #include <sstream>
 
 namespace {
-int WordAsNumber(const std::string& name, int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
+int ReadNumber(const std::string& name, int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
     std::istringstream words(name);
     std::string word;
     for (int i = 0; i <= index; ++i)
         if (!std::getline(words, word, ' ')) return 0;
     return std::atoi(word.c_str());
 }
-std::vector<const StoreEntry*> Sorted(const std::vector<StoreEntry>& entries, CatalogItemType type, bool isProduct,
-                                      float CStoreItem::* price) {
+std::vector<const StoreEntry*> FilterAndSort(const std::vector<StoreEntry>& entries, CatalogItemType type, bool isProduct,
+                                             float CStoreItem::* price) {
     std::vector<const StoreEntry*> chosen;
     for (const StoreEntry& entry : entries)
-        if (entry.ItemType == type && entry.IsProduct == isProduct) chosen.push_back(&entry);
+        if (entry.ItemType == type && entry.IsForRealMoney == isProduct) chosen.push_back(&entry);
     std::ranges::stable_sort(chosen, {}, [price](const StoreEntry* entry) { return entry->*price; });
     return chosen;
 }
@@ -43,10 +43,10 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     int count = 0;
     const bool hasVideos = Service<Adverts>().IsReady(Advert::Rewarded);
     if (m_FreeCoinsContent) m_FreeCoinsContent->Object().SetActive(false);
-    const auto packs = Sorted(entries, m_ProductClass, false, &CStoreItem::CashPrice);
+    const auto packs = FilterAndSort(entries, m_ProductClass, false, &CStoreItem::CashPrice);
     if (packs.empty()) return; // the catalogue has not been loaded yet
     for (const StoreEntry* entry : packs) {
-        const int amount = WordAsNumber(entry->Name, 2);
+        const int amount = ReadNumber(entry->Name, 2);
         auto tile = m_FreeCoinsContent;
         if (entry->IsFreeWithAds) {
             if (!tile || !hasVideos) continue;
@@ -62,7 +62,7 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
 void CashPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     if (HasTiles(m_UpperContentContentTransform)) return;
     int count = 0;
-    const auto packs = Sorted(entries, m_ProductClass, true, &CStoreItem::RealMoneyPrice);
+    const auto packs = FilterAndSort(entries, m_ProductClass, true, &CStoreItem::RealMoneyPrice);
     if (packs.empty()) return;
     for (const StoreEntry* entry : packs) {
         auto tile = m_MostPopularContent;
@@ -71,7 +71,7 @@ void CashPanel::SetPanel(const std::vector<StoreEntry>& entries) {
             if (!tile) continue;
             ++count;
         }
-        tile->SetContent(entry->ItemId, WordAsNumber(entry->Name, 1), static_cast<int>(entry->ExtraReward),
+        tile->SetContent(entry->ItemId, ReadNumber(entry->Name, 1), static_cast<int>(entry->ExtraReward),
                          static_cast<int>(entry->RealMoneyPrice), entry->RealCurrencyType, entry->CashCurrencyType,
                          tile == m_MostPopularContent);
     }
@@ -85,7 +85,7 @@ void StadiumSubPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     int count = 0;
     for (const StoreItemStadium& stadium : page->iapData.StadiumList) {
         if (stadium.isFree || stadium.isComingSoon) continue;
-        const StoreEntry* entry = EntryWith(entries, stadium.id);
+        const StoreEntry* entry = FindEntry(entries, stadium.id);
         if (!entry) continue;
         const auto known = std::ranges::find(tiles, stadium.id, [](const auto& tile) { return tile->m_ProductID; });
         const auto tile = known == tiles.end() ? AddTile(m_ContentParentTransform)->Get<StadiumContent>() : *known;
@@ -103,7 +103,7 @@ void MusicPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     int count = 0;
     for (const auto& track : sounds->m_BackgroundMusics) {
         const BGStoreInfo& info = track->m_StoreInfo;
-        const StoreEntry* entry = EntryWith(entries, info.m_StoreItemID);
+        const StoreEntry* entry = FindEntry(entries, info.m_StoreItemID);
         if (!entry && !info.m_IsFreeOnStore) continue;
         const auto known = std::ranges::find(tiles, info.m_StoreItemID, [](const auto& tile) { return tile->m_ProductID; });
         const auto tile = known == tiles.end() ? AddTile(m_ContentParent)->Get<BackgroundMusicContent>() : *known;
@@ -120,7 +120,7 @@ void MusicPanel::SetPanel(const std::vector<StoreEntry>& entries) {
 void MusicPanel::PlayPreview(std::shared_ptr<const AudioClip> clip) {
     if (!m_AudioSource || (!CGameSettings::m_CanPlayMusic() && !m_AudioSource->IsPlaying())) return;
     CancelInvoke(&MusicPanel::StopPreviewAfterComplete);
-    if (!std::exchange(HasSilenced, true)) MenuSounds::StopMusic();
+    if (!std::exchange(HasPausedMenuMusic, true)) MenuSounds::StopMusic();
     m_AudioSource->Sound = std::move(clip);
     m_AudioSource->Play();
     Invoke(&MusicPanel::StopPreviewAfterComplete, 30);
@@ -128,7 +128,7 @@ void MusicPanel::PlayPreview(std::shared_ptr<const AudioClip> clip) {
 void MusicPanel::StopPreviewAfterComplete() {
     CancelInvoke(&MusicPanel::StopPreviewAfterComplete);
     StopAllPreview();
-    if (std::exchange(HasSilenced, false)) MenuSounds::PlayMusic();
+    if (std::exchange(HasPausedMenuMusic, false)) MenuSounds::PlayMusic();
 }
 void MusicPanel::StopAllPreview() {
     if (m_AudioSource) m_AudioSource->Stop();
@@ -138,17 +138,17 @@ void MusicPanel::OnDisable() { StopPreviewAfterComplete(); }
 Listeners<Ref<BundleContent>> BundleContent::Selected;
 void BundlesPanel::OnEnable() {
     for (const auto& tile : Contents) tile->IsSelected(false);
-    Subscription = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
+    SelectionListener = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
 }
-void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(Subscription); }
+void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionListener); }
 void BundlesPanel::ContentSelected(Ref<BundleContent> selected) {
     for (const auto& tile : Contents) tile->IsSelected(tile == selected);
 }
 void BundleContent::SetBundleContent(std::string header, int cash, int coins, int price) {
-    MatchPages::Write(m_Header, header);
-    MatchPages::Write(m_CashAmountText, cash);
-    MatchPages::Write(m_CoinAmountText, coins);
-    MatchPages::Write(m_PriceText, price);
+    MatchPages::WriteText(m_Header, header);
+    MatchPages::WriteText(m_CashAmountText, cash);
+    MatchPages::WriteText(m_CoinAmountText, coins);
+    MatchPages::WriteText(m_PriceText, price);
 }
 void BundleContent::OnBundleSelected() { Selected(this); }
 void BundleContent::IsSelected(bool isSelected) {

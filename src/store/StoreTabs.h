@@ -40,7 +40,7 @@ protected:
     void OnDisable() override;
 
 private:
-    bool HasSilenced = false;
+    bool HasPausedMenuMusic = false;
 };
 
 class BundlesPanel : public CStoreSubPanel { // not used yet: the store offers no bundles
@@ -53,7 +53,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int Subscription = 0;
+    int SelectionListener = 0;
 };
 
 class Button;

@@ -30,7 +30,7 @@ void StoreInfoTile::HideInfoPopup() {
 }
 
 void StoreCoinsTile::onClickBuy() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto services = Tavmo::Framework::PlatformServices::PlatformServices::Instance();
     const auto signIn =
         services ? services->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>() : nullptr;

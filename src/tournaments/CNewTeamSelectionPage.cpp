@@ -15,9 +15,9 @@ namespace S = CGameSettings;
 void CNewTeamSelectionPage::Init() {
     CTeamSelection_UIPage::Init();
     m_BtnContinue->IsUsable = false;
-    const auto* cup = Tournaments::Current();
+    const auto* cup = Tournaments::CurrentCup();
     m_Overs = cup && cup->Overs.back() < 50 ? 2 : 5;
-    MatchPages::Write(OversText, std::to_string(m_Overs) + " OVERS MATCH");
+    MatchPages::WriteText(OversText, std::to_string(m_Overs) + " OVERS MATCH");
     ClearALLTeams();
     TeamIds = Tournaments::Sides(S::m_CurrentTournamentMode);
     for (const int id : TeamIds) {
@@ -36,15 +36,15 @@ void CNewTeamSelectionPage::Init() {
 }
 void CNewTeamSelectionPage::OnTeamButtonClicked(const UserTeam& team) {
     m_SelectedTeamID = team.m_TeamID;
-    StoreRun();
+    SaveChoice();
     Highlight(false);
-    Chosen = team;
+    ChosenTeam = team;
     Highlight(true);
     m_BtnContinue->IsUsable = true;
 }
 void CNewTeamSelectionPage::Highlight(bool isChosen) {
-    if (Chosen.m_Tab) Chosen.m_Tab->SetActive(isChosen);
-    if (Chosen.m_TxtTeamName) Chosen.m_TxtTeamName->Tint = ThemeColour(isChosen ? "accent" : "text");
+    if (ChosenTeam.m_Tab) ChosenTeam.m_Tab->SetActive(isChosen);
+    if (ChosenTeam.m_TxtTeamName) ChosenTeam.m_TxtTeamName->Tint = ThemeColour(isChosen ? "accent" : "text");
 }
 void CNewTeamSelectionPage::OnContinueClick() {
     OnPlayButtonClicked();
@@ -52,7 +52,7 @@ void CNewTeamSelectionPage::OnContinueClick() {
 }
 void CNewTeamSelectionPage::ClearALLTeams() {
     TeamIds.clear();
-    Chosen = {};
+    ChosenTeam = {};
     for (const auto& tile : Container->Children()) Destroy(tile);
 }
 

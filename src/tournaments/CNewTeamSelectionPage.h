@@ -22,5 +22,5 @@ public:
 
 private:
     void Highlight(bool isChosen);
-    UserTeam Chosen;
+    UserTeam ChosenTeam;
 };

@@ -1,6 +1,6 @@
 // The targets and rewards of "Only Batting", a series in which the user bats against one country after the other.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "platform/storage/Storage.h"
 
 class VQ_UIPage;

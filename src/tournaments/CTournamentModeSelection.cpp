@@ -16,11 +16,11 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
-#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
@@ -45,18 +45,18 @@
 #include "tournaments/Tournaments.h"
 #include <fmt/format.h>
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Entry = TournamentEntryType;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-constexpr const char* AdsWatched = "Unlock_CWC2023_adcount";
+constexpr const char* AdsWatchedKey = "Unlock_CWC2023_adcount";
 constexpr int AdsNeeded = 2;
-bool IsUnderWay(const CupPlan& cup) { // true if the user has already chosen a team for this tournament
+bool HasChosenTeam(const CupPlan& cup) { // true if the user has already chosen a team for this tournament
     const std::string text = S::GetData(cup.ProgressKey);
     CWorldTour tour;
-    return !text.empty() && ReadJson(Unpack(text).value_or(text), tour) && tour.m_UserTeamId != 0;
+    return !text.empty() && ReadJson(DecompressBase64(text).value_or(text), tour) && tour.m_UserTeamId != 0;
 }
 bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
 } // namespace
@@ -86,7 +86,7 @@ void CTournamentModeSelection::DeInit() {
 }
 void CTournamentModeSelection::ConstructTournamentUI() {
     if (!m_TileParent || !m_TileTemplate) return;
-    MatchPages::Empty(m_TileParent);
+    MatchPages::RemoveRows(m_TileParent);
     tournamentsDictionary.clear();
     for (size_t i = 0; i < tournamentUnlockData.size(); ++i) {
         const auto& data = tournamentUnlockData[i];
@@ -100,7 +100,7 @@ void CTournamentModeSelection::ConstructTournamentUI() {
     const auto first =
         tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
     const auto tile = GetTournamentUIStrip(first); // one tournament is always selected
-    if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().Index()));
+    if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().SiblingIndex()));
     TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
 }
 Ref<CTournamentUIStrip> CTournamentModeSelection::GetTournamentUIStrip(TeamIdMode tournament) const {
@@ -134,12 +134,12 @@ void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree
     show(EntryBtn, isForSale && !isForMoney);
     Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS &&
                                     Service<Adverts>().IsReady(Advert::Rewarded));
-    Write(EntryFee_txt, data->entryCost);
+    WriteText(EntryFee_txt, data->entryCost);
     Show(GCImage, IsInCoins(data->entryCostCurrencyType));
     Show(PCImage, !IsInCoins(data->entryCostCurrencyType));
     const auto store = IAPController::Instance();
     if (isForMoney && store && store->GetProductByID(data->androidPurchaseID))
-        Write(IAP_txt, store->GetCostOfProduct(data->androidPurchaseID));
+        WriteText(IAP_txt, store->GetCostOfProduct(data->androidPurchaseID));
 }
 bool CTournamentModeSelection::IsTournamentPurchased() const {
     const auto* data = SelectedData();
@@ -156,27 +156,27 @@ int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
                                                                     : 0;
 }
 void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto* data = SelectedData();
     if (!data) return;
     const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
     if (GetCurrentCurrencyBalanace() < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
-    Write(m_EntryAmountText, data->entryCost);
-    const auto* cup = Tournaments::Of(data->m_TournamentMode);
-    const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::OwnTeamID());
+    WriteText(m_EntryAmountText, data->entryCost);
+    const auto* cup = Tournaments::FindCup(data->m_TournamentMode);
+    const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::QuickMatchTeamID());
     // the user has trained the players of this team, so a warning is useful
-    const std::string missing = isWithoutHis ? MatchPages::TeamName(S::OwnTeamID()) : "";
-    Write(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
-    const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashOf(*cup, shortest) : 0;
-    const int most = cup ? Tournaments::CashOf(*cup, cup->Overs.back()) : 0;
+    const std::string missing = isWithoutHis ? MatchPages::TeamName(S::QuickMatchTeamID()) : "";
+    WriteText(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
+    const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashPrizeOf(*cup, shortest) : 0;
+    const int most = cup ? Tournaments::CashPrizeOf(*cup, cup->Overs.back()) : 0;
     const std::string longer = most > cash ? fmt::format(", over longer matches up to {}", most) : "";
     const std::string prize = cash > 0 ? fmt::format("\nThe cup brings {} cash", cash) + longer : "";
-    Write(m_CostLine, !cup ? "You pay once and play it as often as you like"
-                      : !cup->IsInCash
-                          ? "You pay once to enter. Each match has a fee of its own" + prize
-                          : "Its matches cost cash besides: " + std::to_string(Tournaments::CostToTheEnd(*cup, shortest)) +
-                                " to the end over " + Counted(shortest, "over") + prize);
+    WriteText(m_CostLine, !cup ? "You pay once and play it as often as you like"
+                          : !cup->IsInCash
+                              ? "You pay once to enter. Each match has a fee of its own" + prize
+                              : "Its matches cost cash besides: " + std::to_string(Tournaments::TotalFees(*cup, shortest)) +
+                                    " to the end over " + NumberAndNoun(shortest, "over") + prize);
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);
@@ -197,9 +197,9 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     IsPaying = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
         if (self) self->IsPaying = false;
-        if (!isPaid) return StorePurchase::TellFailure();
+        if (!isPaid) return StorePurchase::ShowFailure();
         S::SetData(data.tournamentID, true);
-        if (self) self->Unlocked(data, balance, !isInCoins);
+        if (self) self->OnUnlocked(data, balance, !isInCoins);
     };
     const Payment payment{{}, {{data->tournamentID, "True"}}};
     if (isInCoins)
@@ -207,7 +207,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     else
         S::DeductPremiumCurrency(data->entryCost, paid, payment);
 }
-void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
+void CTournamentModeSelection::OnUnlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
     const std::string price = std::to_string(data.entryCost), left = std::to_string(balance - data.entryCost);
     const auto tell = [&](const char* event) {
         GenericAnalyticsEvents::EconomyBIeventsEntry(
@@ -228,23 +228,23 @@ void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
     const auto* data = SelectedData();
     const auto store = IAPController::Instance();
     if (!data || !store || IsTournamentPurchased()) return;
-    StorePurchase::Ask({.Id = data->androidPurchaseID, .Currency = "RM"},
-                       [self = Ref(this), store, id = data->androidPurchaseID] {
-                           store->BuyProduct(
-                               id,
-                               [self](const std::string& product) {
-                                   if (self) self->OnPurchaseSuccess(product);
-                               },
-                               [self](const std::string& product) {
-                                   if (self) self->OnPurchaseFailed(product);
-                               });
-                       });
+    StorePurchase::AskForConfirmation({.Id = data->androidPurchaseID, .Currency = "RM"},
+                                      [self = Ref(this), store, id = data->androidPurchaseID] {
+                                          store->BuyProduct(
+                                              id,
+                                              [self](const std::string& product) {
+                                                  if (self) self->OnPurchaseSuccess(product);
+                                              },
+                                              [self](const std::string& product) {
+                                                  if (self) self->OnPurchaseFailed(product);
+                                              });
+                                      });
 }
 void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     const auto* data = SelectedData();
     if (!data || data->androidPurchaseID != productId) return;
     S::SetTournamentPurchased(data->tournamentID);
-    CGenericDB::Notice("BOUGHT", "THE TOURNAMENT IS YOURS.", [self = Ref(this)] {
+    CGenericDB::ShowMessage("BOUGHT", "THE TOURNAMENT IS YOURS.", [self = Ref(this)] {
         if (self) self->ClosePopUp();
     });
     const auto cost = IAPController::Instance()->GetCostOfProduct(productId);
@@ -252,7 +252,7 @@ void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     SetPlayOrEntryButton(true, true);
 }
 void CTournamentModeSelection::OnPurchaseFailed(const std::string&) {
-    CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [self = Ref(this)] {
+    CGenericDB::ShowMessage("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [self = Ref(this)] {
         if (self) self->ClosePopUp();
     });
 }
@@ -261,8 +261,8 @@ void CTournamentModeSelection::OnWatchAdClick() {
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {
         if (!isRewarded || !self) return;
         const auto* data = self->SelectedData();
-        const int watched = Preferences::Get(AdsWatched, 0) + 1;
-        Preferences::Set(AdsWatched, watched);
+        const int watched = Preferences::Get(AdsWatchedKey, 0) + 1;
+        Preferences::Set(AdsWatchedKey, watched);
         if (const auto tile = self->GetTournamentUIStrip(self->selectedTournament)) tile->InitFillData();
         if (watched < AdsNeeded || !data) return;
         S::SetData(data->tournamentID, true);
@@ -272,21 +272,21 @@ void CTournamentModeSelection::OnWatchAdClick() {
 }
 void CTournamentModeSelection::LockModes() {
     S::SetData("WC_2023", false);
-    Preferences::Set(AdsWatched, 0);
+    Preferences::Set(AdsWatchedKey, 0);
 }
 void CTournamentModeSelection::OnTournamentButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     GameFSM()->ChangeStateToTournamentLeagueSelection();
 }
 void CTournamentModeSelection::OnOnlyBattingClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     GameFSM()->OnlyBattingButonPressed();
 }
 
 // --- Opening a tournament
 
 void CTournamentModeSelection::OnPlayButtonClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto* data = SelectedData();
     if (!data) return;
     if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
@@ -296,12 +296,12 @@ void CTournamentModeSelection::OnPlayButtonClicked() {
     S::m_CurrentTournamentMode = data->m_TournamentMode;
     LoadCurrentUserGroupTourFileData(data->tournamentID);
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, data->tournamentID))
-        return CGenericDB::Notice("DOWNLOAD FAILED", "The teams could not be read");
+        return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
     GameFSM()->SetAllPlayerAndTeamData();
     ProcessModeSelection();
 }
 void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::string& tournamentId) {
-    const auto* cup = Tournaments::WithId(tournamentId);
+    const auto* cup = Tournaments::FindCupByKey(tournamentId);
     if (!cup) return;
     auto& game = *GameFSM();
     game.m_CurrentFixtureTourID = cup->TourId;
@@ -315,7 +315,7 @@ void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::strin
 void CTournamentModeSelection::ProcessModeSelection() {
     const auto tile = GetTournamentUIStrip(selectedTournament);
     if (!tile) return;
-    const auto* cup = Tournaments::Of(tile->unlockData.m_TournamentMode);
+    const auto* cup = Tournaments::FindCup(tile->unlockData.m_TournamentMode);
     const auto point = cup ? S::GetCheckPointData(cup->Tournament) : nullptr;
     if (!point) return tile->OnStripClicked();
     auto& game = *GameFSM();
@@ -323,7 +323,7 @@ void CTournamentModeSelection::ProcessModeSelection() {
     // the set-up is only deleted after the first ball of the match
     if (tile->CheckForExistingMatch(S::GetMatchFileName())) return;
     S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is the next one of the tournament
-    Tournaments::PutOn(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
+    Tournaments::SetCurrentMatch(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
 }
 
@@ -336,30 +336,30 @@ void CTournamentUIStrip::Init(const TournamentUnlockData& data, Ref<CTournamentM
 }
 void CTournamentUIStrip::InitFillData() {
     for (size_t i = 0; i < img_AdsCount.size(); ++i)
-        img_AdsCount[i]->Tint.A = static_cast<int>(i) < Preferences::Get(AdsWatched, 0) ? 1.0f : 0.3f;
+        img_AdsCount[i]->Tint.A = static_cast<int>(i) < Preferences::Get(AdsWatchedKey, 0) ? 1.0f : 0.3f;
     const auto& title = unlockData.tournamentTitle;
     const auto dash = title.find('-');
     const std::string first = title.substr(0, dash), rest = dash == std::string::npos ? "" : title.substr(dash + 1);
-    Write(m_Title, "<i>" + first + "</i> " + rest.substr(0, rest.find('-')));
+    WriteText(m_Title, "<i>" + first + "</i> " + rest.substr(0, rest.find('-')));
     const bool isClosed = !unlockData.isComingSoon && !IsSufficientXP();
     Show(lockObject, unlockData.isComingSoon || isClosed);
-    Write(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
-    Write(m_lockText, isClosed ? unlockData.lockText : "");
-    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    WriteText(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
+    WriteText(m_lockText, isClosed ? unlockData.lockText : "");
+    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
     if (m_Trophy) m_Trophy->Shown = Load<Sprite>(cup ? cup->Trophy : "Icons/medal");
     const int won = cup ? Tournaments::TimesWon(*cup) : 0;
     Show(m_Won, won > 0);
-    Write(m_WonText, won == 1 ? "WON" : "WON " + std::to_string(won) + " TIMES");
+    WriteText(m_WonText, won == 1 ? "WON" : "WON " + std::to_string(won) + " TIMES");
     Show(m_Videos, !cup && !IsUnlockedOrPurchased() && Service<Adverts>().IsReady(Advert::Rewarded));
-    if (!cup) return Write(m_Line, "A match for every day");
-    if (IsUnderWay(*cup)) return Write(m_Line, "You are in this one");
+    if (!cup) return WriteText(m_Line, "A match for every day");
+    if (HasChosenTeam(*cup)) return WriteText(m_Line, "You are in this one");
     const auto sides = std::to_string(Tournaments::Sides(cup->Tournament).size());
-    Write(m_Line, sides + " sides, " + (cup->HasGroups ? "two groups" : "one table"));
+    WriteText(m_Line, sides + " sides, " + (cup->HasGroups ? "two groups" : "one table"));
 }
 void CTournamentUIStrip::OnClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DebugUtils::Log("tournament ui clicked " + NameOf(unlockData.m_TournamentTeamID));
-    if (const auto row = rootObject->horizontalScrollSnap) row->SetSelected(static_cast<int>(Object().Index()));
+    if (const auto row = rootObject->horizontalScrollSnap) row->SetSelected(static_cast<int>(Object().SiblingIndex()));
     rootObject->TounamentSelected(unlockData.m_TournamentTeamID, unlockData.isComingSoon || !IsSufficientXP(),
                                   IsUnlockedOrPurchased());
 }
@@ -372,23 +372,23 @@ bool CTournamentUIStrip::IsFreePack() const {
     return !S::m_UseEconomy || (unlockData.entryCostCurrencyType == Entry::COINS && unlockData.entryCost == 0);
 }
 void CTournamentUIStrip::OnStripClicked() {
-    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
     if (!cup) return;
     auto& game = *CGameFSM::S_FSM;
     game.CurrentGameMode = Mode::QPLTournament;
     if (CheckForExistingMatch(S::GetMatchFileName())) return;
-    const auto& tour = Tournaments::Tour(game, *cup);
+    const auto& tour = Tournaments::CurrentTour(game, *cup);
     if (!tour || tour->m_UserTeamId == 0) return game.ChangeStateToTeamSelection();
     S::SetUserTeamID(tour->m_UserTeamId);
     game.SetAllPlayerAndTeamData();
     game.DisplayTournamentNextPage();
 }
 bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
-    const auto saved = MatchThatWaits(file);
+    const auto saved = LoadUnfinishedMatch(file);
     if (!saved) return false;
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::Tour(game, *cup)->m_UserTeamId);
+    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::CurrentTour(game, *cup)->m_UserTeamId);
     const auto setUp = S::GetPaidSetUp(cup->SetUpKey);
     const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
     if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
@@ -398,9 +398,9 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
         return false;
     }
     CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;
-    S::SetUserTeamID(Tournaments::Tour(game, *cup)->m_UserTeamId);
+    S::SetUserTeamID(Tournaments::CurrentTour(game, *cup)->m_UserTeamId);
     game.SetAllPlayerAndTeamData();
-    Tournaments::PutOn(game, *cup, next);
+    Tournaments::SetCurrentMatch(game, *cup, next);
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }

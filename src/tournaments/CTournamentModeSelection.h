@@ -52,7 +52,7 @@ public:
 
 private:
     bool IsPaying = false;
-    void Unlocked(const TournamentUnlockData& data, int balance, bool isInCash);
+    void OnUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 
 class CTournamentUIStrip : public Behaviour { // the tile of a tournament

@@ -14,15 +14,15 @@
 #include "tournaments/Tournaments.h"
 
 void CTournamentPopup::SetData(const std::string& title, const std::string& information) {
-    MatchPages::Write(m_Title, title);
-    MatchPages::Write(m_Information, CUtilities::ToUpper(information));
+    MatchPages::WriteText(m_Title, title);
+    MatchPages::WriteText(m_Information, CUtilities::ToUpper(information));
     if (title == "RELEGATED!" || title == "DRAW!" || title == "CONGRATULATIONS!")
         MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
-    const auto* cup = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode);
+    const auto* cup = Tournaments::FindCup(CGameSettings::m_CurrentTeamIdMode);
     if (cup && m_TrophyImage) m_TrophyImage->Shown = Load<Sprite>(cup->Trophy);
 }
 void CTournamentPopup::OnCancelClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -6,7 +6,7 @@ const std::vector<int>* CTournamentTeamData::GetTeamListByTournament(Mode tourna
     const auto entry = std::ranges::find(m_TournamentTeamData, tournament, &CTournamentBase::m_TournamentName);
     return entry == m_TournamentTeamData.end() ? nullptr : &entry->m_TeamsInTournament;
 }
-bool CTournamentTeamData::IsIn(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const {
+bool CTournamentTeamData::IsTeamInList(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const {
     return std::ranges::any_of(m_TournamentTeamData, [&](const CTournamentBase& entry) {
         return entry.m_TournamentName == tournament && std::ranges::count(entry.*list, teamID) > 0;
     });

@@ -12,13 +12,17 @@ struct CTournamentBase {
 struct CTournamentTeamData {
     using Mode = CGameSettings_ETournamentMode;
     std::vector<CTournamentBase> m_TournamentTeamData;
-    bool IsGroupATeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupA, teamID, tournament); }
-    bool IsGroupBTeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupB, teamID, tournament); }
+    bool IsGroupATeam(int teamID, Mode tournament) const {
+        return IsTeamInList(&CTournamentBase::m_TeamsInGroupA, teamID, tournament);
+    }
+    bool IsGroupBTeam(int teamID, Mode tournament) const {
+        return IsTeamInList(&CTournamentBase::m_TeamsInGroupB, teamID, tournament);
+    }
     bool IsTeamExist(int teamID, Mode tournament) const {
-        return IsIn(&CTournamentBase::m_TeamsInTournament, teamID, tournament);
+        return IsTeamInList(&CTournamentBase::m_TeamsInTournament, teamID, tournament);
     }
     const std::vector<int>* GetTeamListByTournament(Mode tournament) const; // null if the tournament has no entry
 
 private:
-    bool IsIn(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const;
+    bool IsTeamInList(std::vector<int> CTournamentBase::* list, int teamID, Mode tournament) const;
 };

@@ -7,8 +7,8 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
 #include "menus/SquadPages.h"
@@ -21,15 +21,19 @@
 #include <fmt/format.h>
 
 namespace S = CGameSettings;
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr std::array<int16_t, 5> Lengths{2, 5, 10, 20, 50};
-int16_t PowerPlayOf(int16_t overs) { return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0; }
+constexpr std::array<int16_t, 5> OversChoices{2, 5, 10, 20, 50};
+int16_t PowerPlayOversFor(int16_t overs) {
+    return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0;
+}
 // The duration of a match, in which both teams bowl all overs. A ball takes a quarter of a minute.
-std::string TimeOf(int overs) {
+std::string DurationText(int overs) {
     const int minutes = overs * 2 * 6 / 4;
-    return minutes < 60 ? Counted(minutes, "minute") : minutes == 60 ? "an hour" : fmt::format("{:.1f} hours", minutes / 60.0f);
+    return minutes < 60    ? NumberAndNoun(minutes, "minute")
+           : minutes == 60 ? "an hour"
+                           : fmt::format("{:.1f} hours", minutes / 60.0f);
 }
 } // namespace
 
@@ -38,15 +42,15 @@ void CTournamentTeamSelection::Init() {
     TeamIds = Tournaments::Sides(S::m_CurrentTournamentMode);
     if (m_OversTabList) {
         const auto tabs = m_OversTabList->Children();
-        for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i) tabs[i]->SetActive(HasLength(Lengths[i]));
+        for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i) tabs[i]->SetActive(HasOversChoice(OversChoices[i]));
     }
-    ResetOversPanel(UsualLength());
-    ListSides();
+    ResetOversPanel(DefaultOvers());
+    ListTeams();
     if (TeamIds.empty()) return;
     const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
     SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
 }
-Task<> CTournamentTeamSelection::ListSides() {
+Task<> CTournamentTeamSelection::ListTeams() {
     if (!m_SideList || !m_SideTile) co_return;
     const Ref<CTournamentTeamSelection> self(this);
     SquadPages::Clear(m_SideList);
@@ -57,45 +61,45 @@ Task<> CTournamentTeamSelection::ListSides() {
         const auto tile = MatchPages::AddRow<CTournamentSideTile>(m_SideTile, m_SideList);
         tile->TeamId = id;
         tile->Object().Name = team->Name;
-        tile->Clicked = [this, id] {
-            MenuSounds::Button();
+        tile->OnClicked = [this, id] {
+            MenuSounds::PlayClick();
             SetDataForSelectedTeam(id);
         };
         MatchPages::ShowFlag(tile->m_Flag, id);
-        Write(tile->m_Name, team->ScoreboardName);
+        WriteText(tile->m_Name, team->ScoreboardName);
         m_Tiles.push_back(tile);
     }
     for (const auto& tile : std::vector(m_Tiles)) {
         const int overall = co_await S::GetTeamOverall(tile->TeamId);
         if (!self) co_return;
-        if (tile) Write(tile->m_Overall, overall);
+        if (tile) WriteText(tile->m_Overall, overall);
     }
 }
-int16_t CTournamentTeamSelection::UsualLength() const {
-    const auto* cup = Tournaments::Current();
+int16_t CTournamentTeamSelection::DefaultOvers() const {
+    const auto* cup = Tournaments::CurrentCup();
     const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
     if (!cup) return usual;
     const int balance = cup->IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency();
     int longest = cup->Overs.front();
     for (const int overs : cup->Overs) // the prize is only paid at the end, so the user must be able to pay for all matches
-        if (overs <= usual && Tournaments::CostToTheEnd(*cup, overs) <= balance) longest = overs;
+        if (overs <= usual && Tournaments::TotalFees(*cup, overs) <= balance) longest = overs;
     return static_cast<int16_t>(longest);
 }
-bool CTournamentTeamSelection::HasLength(int16_t overs) const {
-    const auto* cup = Tournaments::Current();
+bool CTournamentTeamSelection::HasOversChoice(int16_t overs) const {
+    const auto* cup = Tournaments::CurrentCup();
     return !cup || std::ranges::count(cup->Overs, overs) > 0;
 }
 void CTournamentTeamSelection::OnArrow(Ref<SceneObject> arrow) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (TeamIds.empty()) return;
     const auto at = static_cast<size_t>(std::ranges::find(TeamIds, m_SelectedTeamID) - TeamIds.begin());
-    SetDataForSelectedTeam(TeamIds[(at + (arrow->Index() == 1 ? 1 : TeamIds.size() - 1)) % TeamIds.size()]);
+    SetDataForSelectedTeam(TeamIds[(at + (arrow->SiblingIndex() == 1 ? 1 : TeamIds.size() - 1)) % TeamIds.size()]);
 }
 void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
     m_SelectedTeamID = teamId;
     const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
     if (!team) return;
-    Write(My_Team_Text, CUtilities::ToUpper(team->Name));
+    WriteText(My_Team_Text, CUtilities::ToUpper(team->Name));
     MatchPages::ShowFlag(m_Flag, teamId);
     if (m_Figure) m_Figure->Show(teamId, CUtilities::ToLower(team->AssetExtension), false);
     ShowRating(true, teamId);
@@ -103,18 +107,19 @@ void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
 }
 
 void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
-    SetOvers(Lengths[std::min(static_cast<size_t>(tab->Object().Index()), Lengths.size() - 1)], tab->Value());
+    SetOvers(OversChoices[std::min(static_cast<size_t>(tab->Object().SiblingIndex()), OversChoices.size() - 1)], tab->Value());
 }
 void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn) m_Overs = overs;
-    if (isOn) Write(m_Note, "Side and length stay the same for the whole tournament. A match takes about " + TimeOf(overs));
-    if (const auto* cup = Tournaments::Current(); cup && isOn) {
-        const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::CostToTheEnd(*cup, overs);
+    if (isOn)
+        WriteText(m_Note, "Side and length stay the same for the whole tournament. A match takes about " + DurationText(overs));
+    if (const auto* cup = Tournaments::CurrentCup(); cup && isOn) {
+        const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFees(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
         const std::string end = std::to_string(all) + " to the end";
-        Write(m_Cost, "The first match costs " + std::to_string(match) +
-                          (cup->IsInCash ? " cash, the cup " : " coins, the cup ") +
-                          (isShort ? "<color=bad>" + end + ", more than you have</color>" : end));
+        WriteText(m_Cost, "The first match costs " + std::to_string(match) +
+                              (cup->IsInCash ? " cash, the cup " : " coins, the cup ") +
+                              (isShort ? "<color=bad>" + end + ", more than you have</color>" : end));
     }
     const auto tabs = m_OversTabList ? m_OversTabList->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
     if (m_PlayButton)
@@ -122,27 +127,27 @@ void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
 }
 void CTournamentTeamSelection::ResetOversPanel(int16_t overs) {
     const auto tabs = m_OversTabList ? m_OversTabList->Children() : std::vector<Ref<SceneObject>>();
-    for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i)
-        if (const auto tab = tabs[i]->Get<Toggle>()) tab->SetSilently(Lengths[i] == overs);
+    for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i)
+        if (const auto tab = tabs[i]->Get<Toggle>()) tab->SetSilently(OversChoices[i] == overs);
     SetOvers(overs, true);
 }
 
-void CTournamentTeamSelection::StoreRun() {
+void CTournamentTeamSelection::SaveChoice() {
     auto& game = *GameFSM();
-    const auto* cup = Tournaments::Current();
+    const auto* cup = Tournaments::CurrentCup();
     S::SetUserTeamID(m_SelectedTeamID);
     if (!cup) return;
-    if (const auto& tour = Tournaments::Tour(game, *cup)) {
+    if (const auto& tour = Tournaments::CurrentTour(game, *cup)) {
         tour->m_Overs = m_Overs;
-        tour->m_PowerPlayOvers = PowerPlayOf(m_Overs);
+        tour->m_PowerPlayOvers = PowerPlayOversFor(m_Overs);
         tour->m_UserTeamId = m_SelectedTeamID;
     }
-    Tournaments::Save(game, *cup);
+    Tournaments::SaveProgress(game, *cup);
     game.SetAllPlayerAndTeamData();
 }
 void CTournamentTeamSelection::OnPlayButtonClicked() {
-    StoreRun();
-    MenuSounds::Button();
+    SaveChoice();
+    MenuSounds::PlayClick();
     GameFSM()->SetInitialPlaying11(S::UserTeamID());
     GameFSM()->DisplayTournamentNextPage();
     S::SetTournamentTeamSelection(false);

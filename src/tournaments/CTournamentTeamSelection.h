@@ -12,9 +12,9 @@ public:
     Ref<Label> m_Name, m_Overall;
     Ref<SceneObject> m_Chosen;
     int TeamId = 0;
-    std::function<void()> Clicked;
+    std::function<void()> OnClicked;
     void OnClick() {
-        if (Clicked) Clicked();
+        if (OnClicked) OnClicked();
     }
 };
 
@@ -44,12 +44,12 @@ public:
 
 protected:
     void SetDataForSelectedTeam(int teamId);
-    void StoreRun();
+    void SaveChoice();
 
 private:
-    bool HasLength(int16_t overs) const;
-    Task<> ListSides();
+    bool HasOversChoice(int16_t overs) const;
+    Task<> ListTeams();
     // the default number of overs: as many as the user can afford, but at most m_DefaultSelectedOver
-    int16_t UsualLength() const;
+    int16_t DefaultOvers() const;
 };
 class CVplTeamSelection : public CTournamentTeamSelection {}; // the Vorn Premier League has a page of its own

@@ -16,7 +16,7 @@ void CVornPremierLeagueFixturePage::OnPlayClick() {
 // The match starts even if no advert could be shown.
 void CVornPremierLeagueFixturePage::OnWatchAdComplete(bool) {
     DebugUtils::Log("Reward Ad watched!");
-    if (Prepare()) GameFSM()->ChangeToSwapPlayerState();
+    if (LoadTeams()) GameFSM()->ChangeToSwapPlayerState();
 }
 void CVornPremierLeagueFixturePage::OnNextClickFromPlayerSelection() { StartMatch(); }
 

@@ -35,27 +35,27 @@
 #include "tournaments/WorldCup2023TeamSelectionPanel.h"
 #include "tournaments/WorldCupRows.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using EUIPageId = VQ_UIPage_EUIPageId;
 
 namespace {
 int64_t DayInIndia(DateTime time) { return (time.Seconds + 330 * 60) / 86400; }
-std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
+std::string GroundKeyOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
 
 // For example "Country/Venue/Harbour" loads the picture "Pictures/harbour_afternoon".
-std::shared_ptr<void> MakeVenue(const std::string& path) {
+std::shared_ptr<void> LoadVenuePicture(const std::string& path) {
     const std::string picture = "Pictures/" + CUtilities::ToLower(path.substr(path.rfind('/') + 1)) + "_afternoon";
     return std::const_pointer_cast<Sprite>(std::shared_ptr<const Sprite>(Load<Sprite>(picture)));
 }
-[[maybe_unused]] const bool isMade = Assets::AddMaker(typeid(Sprite), "Country/Venue/", MakeVenue);
+[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Venue/", LoadVenuePicture);
 } // namespace
 
 std::string WorldCupRows::NameOfSide(int teamId) {
     const auto team = teamId ? DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode) : nullptr;
     return team ? CUtilities::ToUpper(team->ScoreboardName) : "TBD";
 }
-Ref<CWorldCup2023> WorldCupRows::Page() {
+Ref<CWorldCup2023> WorldCupRows::FindPage() {
     return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page);
 }
 
@@ -66,14 +66,14 @@ void CWorldCup2023::Awake() {
     ShowDate();
 }
 void CWorldCup2023::ShowDate() {
-    if (CDebugSettings::Instance) Write(txt_date, CDebugSettings::Instance->debug_TodayDate.Text("dd-MM-yyyy"));
+    if (CDebugSettings::Instance) WriteText(txt_date, CDebugSettings::Instance->debug_TodayDate.Format("dd-MM-yyyy"));
 }
 void CWorldCup2023::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     S::m_CurrentTeamIdMode = S::TeamIdMode::NONE; // otherwise the rules and teams of the mode opened before would still apply
     if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
-        CGenericDB::Notice("WORLD CUP", "The matches could not be read. Please try again later.");
+        CGenericDB::ShowMessage("WORLD CUP", "The matches could not be read. Please try again later.");
         return DeInit();
     }
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::QPLTournament, "wc_2023");
@@ -83,7 +83,7 @@ void CWorldCup2023::Init() {
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
-    RefreshMatches();
+    ReloadSchedule();
     // The game may stay open over midnight: the next day's match must then become available.
     if (DayInIndia(GameFSM()->GetCurrentServerTime()) <= DayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
@@ -94,14 +94,14 @@ void CWorldCup2023::Init() {
 }
 // The teams of the last matches and the date of the next cup are only published on their day, so the schedule is loaded again
 // every day.
-void CWorldCup2023::RefreshMatches() {
+void CWorldCup2023::ReloadSchedule() {
     using Tavmo::Framework::PlatformServices::IGameService;
     const int64_t day = DayInIndia(GameFSM()->GetCurrentServerTime());
     const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData());
-    if (!titleData || std::exchange(KnownOn, day) == day) return;
+    if (!titleData || std::exchange(ScheduleLoadedOn, day) == day) return;
     titleData->Initialize([self = Ref(this)](bool isHere) {
         if (!self) return;
-        if (!isHere) self->KnownOn = 0; // tries again when the page is opened next
+        if (!isHere) self->ScheduleLoadedOn = 0; // tries again when the page is opened next
         if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(false);
@@ -128,19 +128,19 @@ void CWorldCup2023::ShowDebugPanel() {
     ShowNewBackButton(true);
 }
 void CWorldCup2023::ShowDailyLeaderboard(int matchIndex) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     SwitchScreen(1);
     DebugUtils::Log("matchIndex : " + std::to_string(matchIndex));
     if (panel_Winnings) panel_Winnings->Show_DialyLeaderboard(matchIndex);
 }
 void CWorldCup2023::ShowWorldCupLeaderboard() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     SwitchScreen(1);
     if (panel_Winnings) panel_Winnings->Show_WorldcupLeaderboard(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
 }
 void CWorldCup2023::OnClick_Reward(bool isShown) { Show(panel_Reward, isShown); }
 void CWorldCup2023::OnClick_Back() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (panel_TeamSelection && panel_TeamSelection->IsActive()) return Show(panel_TeamSelection, false);
     SwitchScreen(0);
 }
@@ -156,7 +156,7 @@ void CWorldCup2023::OnClick_ChangeMonth(bool isForward) {
 void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     const auto game = GameFSM();
     if (!game->currentMatchData || userTeam == 0 || opponentTeam == 0) return;
-    const auto ground = Load<So_StadiamList>("CQWData/StadiumList")->GetStadiumData(GroundOf(game->currentMatchData->venue));
+    const auto ground = Load<So_StadiamList>("CQWData/StadiumList")->GetStadiumData(GroundKeyOf(game->currentMatchData->venue));
     S::SetUserTeamID(userTeam);
     game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // the sound of a button
     game->SetInitialPlaying11(userTeam);
@@ -181,13 +181,13 @@ void WorldCupMatchCardUiHandler::Awake() {
 }
 void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleData& match) {
     scheduleData = match;
-    Write(matchTitle, CUtilities::ToUpper(match.date));
+    WriteText(matchTitle, CUtilities::ToUpper(match.date));
     const std::string stage = CUtilities::ToUpper(NameOf(match.matchType));
-    Write(matchYear,
-          match.matchType == WorldCup::WorldCupMatchType::Qualifier ? stage + " # " + std::to_string(match.matchId) : stage);
-    Write(matchName, "");
-    Write(matchLocation, CUtilities::ToUpper(match.venue));
-    std::string ground = GroundOf(match.venue);
+    WriteText(matchYear,
+              match.matchType == WorldCup::WorldCupMatchType::Qualifier ? stage + " # " + std::to_string(match.matchId) : stage);
+    WriteText(matchName, "");
+    WriteText(matchLocation, CUtilities::ToUpper(match.venue));
+    std::string ground = GroundKeyOf(match.venue);
     std::erase_if(ground, [](unsigned char letter) { return std::isspace(letter); });
     if (const auto picture = ground.empty() ? nullptr : Load<Sprite>("Country/Venue/" + ground); picture && m_GameVenue)
         m_GameVenue->Shown = picture;
@@ -195,7 +195,7 @@ void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleDa
     const auto side = [](int id, const Ref<Picture>& icon, const Ref<Label>& name, const Ref<Picture>& back) {
         const auto data = DataManager::Instance();
         const auto team = id ? data->GetTeamDataByID(id, S::TeamIdMode::DefaultMode) : nullptr;
-        Write(name, WorldCupRows::NameOfSide(id));
+        WriteText(name, WorldCupRows::NameOfSide(id));
         if (back) back->Tint = team ? data->GetTeamColorCodeByTeamName(team->Name) : Colour{1, 1, 1, 1};
         if (!icon) return;
         icon->Object().SetActive(team != nullptr);
@@ -208,7 +208,7 @@ void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleDa
 void WorldCupMatchCardUiHandler::UpdateRank() {
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
     const int rank = ranks ? ranks->GetLeaderboardRank(scheduleData.LeaderboardId) : -1;
-    Write(txt_Rank, rank == -1 ? "-" : std::to_string(rank + 1));
+    WriteText(txt_Rank, rank == -1 ? "-" : std::to_string(rank + 1));
 }
 void WorldCupMatchCardUiHandler::ShowHighlighter(bool isShown) {
     if (m_TileHighlightner) m_TileHighlightner->Object().SetActive(isShown);
@@ -218,32 +218,32 @@ void WorldCupMatchCardUiHandler::SetHighlightColor(bool isClickable) {
 }
 void WorldCupMatchCardUiHandler::OnClick_Leaderboard() {
     DebugUtils::Log("match ID : " + std::to_string(scheduleData.matchId - 1));
-    if (const auto page = WorldCupRows::Page()) page->ShowDailyLeaderboard(scheduleData.matchId - 1);
+    if (const auto page = WorldCupRows::FindPage()) page->ShowDailyLeaderboard(scheduleData.matchId - 1);
 }
 void WorldCupMatchCardUiHandler::OnClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto list = Object().InParents<WorldCup2023MatchesUIManager>();
     if (!list) return;
-    list->OnClick_MatchCard(Object().Index());
-    list->IsChosenByHand = true;
+    list->OnClick_MatchCard(Object().SiblingIndex());
+    list->IsSelectedByUser = true;
 }
 
 bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
     return match.HasSides() && !CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay());
 }
 void WorldCup2023MatchesUIManager::InializeMatcheCards() {
-    MatchPages::Empty(contentParent);
+    MatchPages::RemoveRows(contentParent);
     mMatchCards.clear();
     selectedMatchCardIndex = -1;
-    IsChosenByHand = false;
+    IsSelectedByUser = false;
     if (!contentParent || !m_CardTemplate) return;
-    const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Text("dd-MM");
+    const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Format("dd-MM");
     int index = -1;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
         const auto card = MatchPages::AddRow<WorldCupMatchCardUiHandler>(m_CardTemplate, contentParent);
         card->SetDataForWorldCup23(match);
         card->ShowHighlighter(false);
-        if (index < 0 && match.MatchDay().Text("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
+        if (index < 0 && match.MatchDay().Format("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
         mMatchCards.push_back(card);
     }
     if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver)
@@ -260,7 +260,7 @@ void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) {
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
-    if (!isSameCup || (isNewDay && !IsChosenByHand)) return InializeMatcheCards();
+    if (!isSameCup || (isNewDay && !IsSelectedByUser)) return InializeMatcheCards();
     for (size_t i = 0; i < matches.size(); ++i) mMatchCards[i]->SetDataForWorldCup23(matches[i]);
     OnClick_MatchCard(selectedMatchCardIndex);
 }
@@ -279,7 +279,7 @@ void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
     card->SetHighlightColor(isPlayable);
     card->ShowHighlighter(true);
 }
-bool WorldCup2023MatchesUIManager::TakeUpWaitingMatch() {
+bool WorldCup2023MatchesUIManager::ResumeUnfinishedMatch() {
     const std::string file = S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::WorldCup23);
     if (!SerializedSave::FileExist(file)) return false;
     const auto& matches = SO_WorldCup23Data::Shared().AllMatches();
@@ -297,8 +297,8 @@ bool WorldCup2023MatchesUIManager::TakeUpWaitingMatch() {
 }
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
-    MenuSounds::Button();
-    if (TakeUpWaitingMatch()) return;
+    MenuSounds::PlayClick();
+    if (ResumeUnfinishedMatch()) return;
     const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
     CGameFSM::S_FSM->currentMatchData = match;
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);

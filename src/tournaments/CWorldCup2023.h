@@ -48,9 +48,9 @@ protected:
     void Awake() override;
 
 private:
-    int64_t KnownOn = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
+    int64_t ScheduleLoadedOn = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
     void ShowDate();
-    void RefreshMatches();
+    void ReloadSchedule();
 };
 
 class WorldCupMatchCardUiHandler : public Behaviour {
@@ -83,13 +83,13 @@ public:
     std::vector<Ref<WorldCupMatchCardUiHandler>> mMatchCards; // in the order of the schedule
     int selectedMatchCardIndex = -1;
     WorldCup::ScheduleData selectedMatchData;
-    bool IsChosenByHand = false; // true if the user has selected the card, false if it was selected by today's date
+    bool IsSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
 
     void InializeMatcheCards();
     void RefreshCards(bool isNewDay); // updates the cards while the page is open
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
-    static bool TakeUpWaitingMatch(); // returns false if there is no unfinished match
+    static bool ResumeUnfinishedMatch(); // returns false if there is no unfinished match
     // true if both teams are known and the day of the match has come
     static bool IsPlayable(const WorldCup::ScheduleData& match);
 };

@@ -56,6 +56,6 @@ struct CupPlan {
     bool HasGroups = false;
     int LeagueMatches = 0; // how many matches each team plays before the knock-out
     // how many teams of the table, or of each group, reach the knock-out
-    int GoOn = 0;
+    int QualifyingSides = 0;
     std::vector<int> Sides;
 };

@@ -29,7 +29,7 @@ using Days = std::chrono::sys_days;
 namespace {
 // These cups existed before the files in assets/cups/. Saves contain their numbers and names, so they are fixed here. New cups do
 // not belong in this list.
-struct Older {
+struct BuiltInCup {
     const char* Key;
     Mode Tournament;
     Teams Sides;
@@ -39,8 +39,8 @@ struct Older {
     Screen State;
     Page Fixtures;
 };
-const Older* OlderCup(const CupPlan& cup) {
-    static const std::array<Older, 6> all{{
+const BuiltInCup* FindBuiltInCup(const CupPlan& cup) {
+    static const std::array<BuiltInCup, 6> all{{
         {"WC_2019", Mode::RoundRobin, Teams::WorldCup2019RR, S::m_RoundRobinMatchFileName, S::m_UserQPLTourDataFileName,
          S::TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA, 2, Screen::QPL_TOURNAMENT_STATE, Page::FIXTURE_PAGE},
         {"T20_WC_2016", Mode::GroupFixture, Teams::T20WorldCup2016GM, S::m_GroupMatchFileName, S::m_UserGroupTourDataFileName,
@@ -58,51 +58,53 @@ const Older* OlderCup(const CupPlan& cup) {
          S::m_UserVornPremierLeagueTourDataFileName, S::TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA, 7,
          Screen::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, Page::VORN_PREMIER_LEAGUE_FIXTURE_PAGE},
     }};
-    const auto found = std::ranges::find_if(all, [&](const Older& each) { return each.Key == cup.Key; });
+    const auto found = std::ranges::find_if(all, [&](const BuiltInCup& each) { return each.Key == cup.Key; });
     if (found != all.end()) return &*found;
     // Any other cup uses the page of the most similar one of these.
     return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
 }
 // The number is derived from the cup's key, because saves contain it and it must never change.
-template <class E> E MemberOf(const CupPlan& cup) {
-    const int value = Types::OwnValue(cup.Key);
+template <class E> E EnumValueFor(const CupPlan& cup) {
+    const int value = Types::HashedValue(cup.Key);
     Types::AddMember(typeid(E), cup.Key, value);
     return static_cast<E>(value);
 }
-int Number(std::string_view text) { // 0 if the text is not a number
+int ParseNumber(std::string_view text) { // 0 if the text is not a number
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
-void Complete(CupPlan& cup) {
+void FillDerivedMembers(CupPlan& cup) {
     cup.HasGroups = cup.Groups.size() > 1;
     for (const auto& group : cup.Groups) cup.Sides.insert(cup.Sides.end(), group.begin(), group.end());
     cup.LeagueMatches = static_cast<int>(cup.Groups.front().size()) - 1;
     for (const auto& round : cup.Rounds)
         for (const auto& match : round.Matches)
             for (const std::string_view side : {match.Home, match.Away})
-                if (side.front() != 'W' && side.front() != 'L') cup.GoOn = std::max(cup.GoOn, Number(side.substr(cup.HasGroups)));
-    const auto& like = *OlderCup(cup);
+                if (side.front() != 'W' && side.front() != 'L')
+                    cup.QualifyingSides = std::max(cup.QualifyingSides, ParseNumber(side.substr(cup.HasGroups)));
+    const auto& like = *FindBuiltInCup(cup);
     const bool isOlder = like.Key == cup.Key;
     cup.State = like.State;
     cup.Page = like.Fixtures;
-    cup.Tournament = isOlder ? like.Tournament : MemberOf<Mode>(cup);
-    cup.Teams = isOlder ? like.Sides : MemberOf<Teams>(cup);
+    cup.Tournament = isOlder ? like.Tournament : EnumValueFor<Mode>(cup);
+    cup.Teams = isOlder ? like.Sides : EnumValueFor<Teams>(cup);
     cup.MatchFile = isOlder ? like.MatchFile : cup.Key + "_MatchData";
     cup.SetUpKey = isOlder ? like.SetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
     cup.ProgressKey = isOlder ? like.ProgressKey : "User_" + cup.Key + "_TourData";
-    cup.TourId = isOlder ? like.TourId : Types::OwnValue(cup.Key);
+    cup.TourId = isOlder ? like.TourId : Types::HashedValue(cup.Key);
 }
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
-bool IsPrize(const CupPlan& cup) {
+bool HasPrize(const CupPlan& cup) {
     if (CRemoteConfigItems::m_ItemDataList.empty()) // the cups are loaded before the list of prizes
         if (const auto items = Load<std::string>("catalogue/RemoteItemsData")) CRemoteConfigItems::InitializeRemoteItems(*items);
-    return CRemoteConfigItems::ForOvers(cup.Prize, cup.Overs.front());
+    return CRemoteConfigItems::FindForOvers(cup.Prize, cup.Overs.front());
 }
 // Returns what is wrong with a cup, and the text in its file that causes it; both are empty if the cup can be played.
-std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
-    if (cup.Key.empty() || Tournaments::WithId(cup.Key)) return {"another cup has this key, or it has none", Quoted(cup.Key)};
+std::pair<std::string, std::string> FindProblem(const CupPlan& cup) {
+    if (cup.Key.empty() || Tournaments::FindCupByKey(cup.Key))
+        return {"another cup has this key, or it has none", Quoted(cup.Key)};
     if (cup.Groups.empty() || cup.Groups.size() > 2) return {"a cup has one table or two groups", "<Groups"};
     if (std::ranges::any_of(cup.Groups,
                             [&](const auto& group) { return group.size() < 2 || group.size() != cup.Groups[0].size(); }))
@@ -112,9 +114,9 @@ std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
         for (const int side : group)
             if (!sides.insert(side).second) return {"side " + std::to_string(side) + " is there twice", "<Groups"};
     if (cup.Overs.empty()) return {"there is no length to choose", "Overs"};
-    if (!DateTime::Read(cup.Begins, "yyyy-MM-dd")) return {"there is no day " + Quoted(cup.Begins), Quoted(cup.Begins)};
+    if (!DateTime::Parse(cup.Begins, "yyyy-MM-dd")) return {"there is no day " + Quoted(cup.Begins), Quoted(cup.Begins)};
     if (cup.Price < 0) return {"a price is 0 at least", "Price="};
-    if (!IsPrize(cup)) return {"there is no prize " + Quoted(cup.Prize), Quoted(cup.Prize)};
+    if (!HasPrize(cup)) return {"there is no prize " + Quoted(cup.Prize), Quoted(cup.Prize)};
     if (cup.Rounds.empty() || cup.Rounds.size() > 3) return {"the knock-out has one to three rounds", "<Rounds"};
     if (cup.Rounds.back().Matches.size() != 1) return {"there is no single final", Quoted(cup.Rounds.back().Name)};
     int before = 0;
@@ -125,7 +127,7 @@ std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
                 const char letter = side.empty() ? ' ' : side.front();
                 const bool isMatch = letter == 'W' || letter == 'L', isPlaced = !cup.Groups[0].empty() && !isMatch;
                 const bool isInGroup = letter == 'A' || letter == 'B';
-                const int number = side.empty() ? 0 : Number(side.substr(isMatch || isInGroup));
+                const int number = side.empty() ? 0 : ParseNumber(side.substr(isMatch || isInGroup));
                 const int most = isMatch ? before : static_cast<int>(cup.Groups[0].size());
                 if (number < 1 || number > most || (isPlaced && isInGroup != (cup.Groups.size() > 1)))
                     return {round.Name + ": nobody is " + Quoted(side), Quoted(side.empty() ? round.Name : side)};
@@ -138,7 +140,7 @@ std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
 // --- The league, in which every team plays against every other team once
 
 using Pairs = std::vector<std::pair<int, int>>;
-std::vector<Pairs> Turns(const std::vector<int>& sides) {
+std::vector<Pairs> MakeRoundRobin(const std::vector<int>& sides) {
     std::vector<int> ring = sides;
     if (ring.size() % 2) ring.push_back(0); // the team that is paired with 0 has no match in this turn
     std::vector<Pairs> turns(ring.size() - 1);
@@ -151,13 +153,13 @@ std::vector<Pairs> Turns(const std::vector<int>& sides) {
     }
     return turns;
 }
-std::string DateOf(Days day) {
+std::string FormatDate(Days day) {
     const std::chrono::year_month_day date = day;
     static constexpr std::array months{"JAN", "FEB", "MAR", "APR", "MAY", "JUN", "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
     return std::to_string(unsigned(date.day())) + " " + months[unsigned(date.month()) - 1];
 }
-std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
-    const auto begin = DateTime::Read(cup.Begins, "yyyy-MM-dd").value_or(DateTime());
+std::shared_ptr<CWorldTour> MakeTour(const CupPlan& cup) {
+    const auto begin = DateTime::Parse(cup.Begins, "yyyy-MM-dd").value_or(DateTime());
     Days day{std::chrono::days(begin.Seconds / 86400)};
     const auto tour = std::make_shared<CWorldTour>();
     tour->m_iID = cup.TourId;
@@ -174,7 +176,7 @@ std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
         match->m_VsTeam = true;
         match->m_team1ID = first;
         match->m_team2ID = second;
-        match->m_Date = DateOf(day);
+        match->m_Date = FormatDate(day);
     };
     const auto addStage = [&](const std::string& name) -> CFixtures& {
         const auto& stage = season->m_lstOfFixtures.emplace_back(std::make_shared<CFixtures>());
@@ -184,7 +186,7 @@ std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
     };
     auto& league = addStage(cup.HasGroups ? "Groups" : "League");
     std::vector<std::vector<Pairs>> groups;
-    for (const auto& group : cup.Groups) groups.push_back(Turns(group));
+    for (const auto& group : cup.Groups) groups.push_back(MakeRoundRobin(group));
     for (size_t turn = 0; turn < groups.front().size(); ++turn, day += std::chrono::days(4))
         for (const auto& group : groups)
             for (const auto& [one, other] : group[turn]) add(league, 0, one, other);
@@ -204,12 +206,12 @@ std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
 
 std::shared_ptr<void> MakeTours(const std::string&) {
     const auto data = std::make_shared<CToursData>();
-    for (const auto* cup : Tournaments::All()) data->m_lstOfTours.push_back(TourOf(*cup));
+    for (const auto* cup : Tournaments::AllCups()) data->m_lstOfTours.push_back(MakeTour(*cup));
     return data;
 }
 std::shared_ptr<void> MakeTeams(const std::string&) {
     const auto data = std::make_shared<CTournamentTeamData>();
-    for (const auto* cup : Tournaments::All())
+    for (const auto* cup : Tournaments::AllCups())
         data->m_TournamentTeamData.push_back({cup->HasGroups ? CTournamentBaseType::GROUP_BASE : CTournamentBaseType::ROUND_ROBIN,
                                               cup->Tournament, cup->Sides, cup->HasGroups ? cup->Groups[0] : std::vector<int>(),
                                               cup->HasGroups ? cup->Groups[1] : std::vector<int>()});
@@ -228,21 +230,22 @@ std::shared_ptr<void> MakeTiles(const std::string&) {
         tile.m_TournamentMode = mode;
     };
     using enum TournamentEntryType;
-    for (const auto* cup : Tournaments::All())
+    for (const auto* cup : Tournaments::AllCups())
         add(cup->Title, cup->Key, cup->Price, cup->Price > 0 ? IN_GAME_CURRENCY : NONE, cup->Teams, cup->Tournament);
     add("DAILY-WORLD CUP", "WC_2023", 500, IN_GAME_CURRENCY_OR_WATCH_ADS, Teams::Worldcup2023,
         Mode::WorldCup2023); // the daily world cup is a mode of its own, without a plan
     return data;
 }
-[[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(CToursData), "CQWData/ToursData", MakeTours) &&
-                                      Assets::AddMaker(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
-                                      Assets::AddMaker(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
+[[maybe_unused]] const bool areRegistered =
+    Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", MakeTours) &&
+    Assets::AddGenerator(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
+    Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
 
-std::vector<std::unique_ptr<const CupPlan>> Kept; // owns the cups until the game ends
-std::vector<const CupPlan*> Known;                // the same cups in the order in which the pages show them
+std::vector<std::unique_ptr<const CupPlan>> OwnedCups; // owns the cups until the game ends
+std::vector<const CupPlan*> CupsInOrder;               // the same cups in the order in which the pages show them
 } // namespace
 
-bool Tournaments::Add(const std::string& file, std::string_view text) {
+bool Tournaments::AddCup(const std::string& file, std::string_view text) {
     auto cup = std::make_unique<CupPlan>();
     cup->File = file;
     if (std::string error; !ReadXml(text, *cup, &error)) {
@@ -250,23 +253,23 @@ bool Tournaments::Add(const std::string& file, std::string_view text) {
         DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size())));
         return false;
     }
-    if (const auto [problem, where] = ProblemOf(*cup); !problem.empty()) {
+    if (const auto [problem, where] = FindProblem(*cup); !problem.empty()) {
         const auto line = 1 + std::ranges::count(text.substr(0, text.find(where)), '\n');
         DebugUtils::Error(file + (text.find(where) != text.npos ? ":" + std::to_string(line) : "") + ": " + problem);
         return false;
     }
-    Complete(*cup);
-    Known.insert(std::ranges::upper_bound(Known, cup->Place, {}, &CupPlan::Place), cup.get());
-    Kept.push_back(std::move(cup));
+    FillDerivedMembers(*cup);
+    CupsInOrder.insert(std::ranges::upper_bound(CupsInOrder, cup->Place, {}, &CupPlan::Place), cup.get());
+    OwnedCups.push_back(std::move(cup));
     return true;
 }
-const std::vector<const CupPlan*>& Tournaments::All() {
+const std::vector<const CupPlan*>& Tournaments::AllCups() {
     static bool isRead = false;
     if (!std::exchange(isRead, true))
         for (const std::string& name : Assets::FilesIn("cups"))
-            if (const auto file = Assets::FileFor("cups/" + name, ".xml"))
-                if (const auto text = Assets::ReadFile(*file)) Add("cups/" + name + ".xml", *text);
-    return Known;
+            if (const auto file = Assets::FindFile("cups/" + name, ".xml"))
+                if (const auto text = Assets::ReadFile(*file)) AddCup("cups/" + name + ".xml", *text);
+    return CupsInOrder;
 }
 
 DESCRIBE(PairPlan, Home, Away, Title, IsAwayFavourite)

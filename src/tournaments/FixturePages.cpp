@@ -23,14 +23,14 @@
 #include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 
-using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
+using MatchPages::RemoveRows, MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 // Orders the matches so that two matches are neighbours if their winners meet in the next round.
-std::vector<size_t> AsTheyMeet(const CupPlan& cup, size_t round) {
+std::vector<size_t> SortByNextRound(const CupPlan& cup, size_t round) {
     std::vector<size_t> order;
     size_t before = 0;
     for (size_t i = 0; i < round; ++i) before += cup.Rounds[i].Matches.size();
@@ -47,20 +47,20 @@ std::vector<size_t> AsTheyMeet(const CupPlan& cup, size_t round) {
 }
 } // namespace
 
-const CupPlan& CTournamentFixturePage::Cup() const {
-    const auto* cup = Tournaments::Current();
-    return cup && cup->Page == m_PageId ? *cup : *Tournaments::Of(Own);
+const CupPlan& CTournamentFixturePage::ShownCup() const {
+    const auto* cup = Tournaments::CurrentCup();
+    return cup && cup->Page == m_PageId ? *cup : *Tournaments::FindCup(DefaultTournament);
 }
 void CTournamentFixturePage::Init() {
     VQ_UIPage::Init();
     DeInit();
     auto& game = *GameFSM();
-    std::string title = Cup().Title;
+    std::string title = ShownCup().Title;
     std::ranges::replace(title, '-', ' ');
-    Write(m_Title, title);
-    const auto stages = Tournaments::Stages(game, Cup());
+    WriteText(m_Title, title);
+    const auto stages = Tournaments::Stages(game, ShownCup());
     if (stages.empty()) return;
-    const auto& tour = *Tournaments::Tour(game, Cup());
+    const auto& tour = *Tournaments::CurrentTour(game, ShownCup());
     m_currentMatchOvers = tour.m_Overs;
     m_currentMatchPowerPlayOvers = tour.m_PowerPlayOvers;
     SetGameEntryFee();
@@ -76,45 +76,45 @@ void CTournamentFixturePage::Init() {
     while (stage + 1 < stages.size() && std::ranges::count(stages[stage]->m_lstOfTeam, next) == 0) ++stage;
     const bool isFinal = stage + 1 == stages.size(), isQuarter = stage > 0 && stages[stage]->m_lstOfTeam.size() > 2;
     m_EntryFee = isFinal ? m_FinalEntryFee : stage == 0 || isQuarter ? m_QualifierEntryFee : m_SemifinalEntryFee;
-    const char* name = isFinal           ? "final"
-                       : isQuarter       ? "qualifires"
-                       : stage > 0       ? "semifinal"
-                       : Cup().HasGroups ? "groupstage"
-                                         : "qualifiers";
-    (Cup().HasGroups ? game.m_GroupTournamentStage : game.m_RoundRobinTournamentStage) = name;
+    const char* name = isFinal                ? "final"
+                       : isQuarter            ? "qualifires"
+                       : stage > 0            ? "semifinal"
+                       : ShownCup().HasGroups ? "groupstage"
+                                              : "qualifiers";
+    (ShownCup().HasGroups ? game.m_GroupTournamentStage : game.m_RoundRobinTournamentStage) = name;
 
-    Tournaments::PutOn(game, Cup(), next);
+    Tournaments::SetCurrentMatch(game, ShownCup(), next);
     m_currentMatchTeam_01 = user;
-    m_currentMatchTeam_02 = next ? Tournaments::Other(*next, user) : 0;
+    m_currentMatchTeam_02 = next ? Tournaments::OpponentOf(*next, user) : 0;
     if (isLeague)
         ListMatches(next);
     else
         ShowKnockOut(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
-    std::string standing = Tournaments::Standing(game, Cup());
-    const int cash = Tournaments::CashOf(Cup(), m_currentMatchOvers);
-    const bool isSimulated = Tournaments::InningsToSimulate(game, Cup()) < 0;
+    std::string standing = Tournaments::StandingText(game, ShownCup());
+    const int cash = Tournaments::CashPrizeOf(ShownCup(), m_currentMatchOvers);
+    const bool isSimulated = Tournaments::SimulatedInningsLeft(game, ShownCup()) < 0;
     if (cash > 0 && standing.find('\n') == std::string::npos)
         standing += isSimulated ? "\nNo cash from this cup: the computer has played most of it"
                                 : "\nThe cup brings " + std::to_string(cash) + " cash";
-    Write(m_Standing, standing);
-    Write(m_FinalEntryFeeText, m_EntryFee);
-    Show(GCImage, !Cup().IsInCash);
-    Show(PCImage, Cup().IsInCash);
-    const bool canPay = (Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
+    WriteText(m_Standing, standing);
+    WriteText(m_FinalEntryFeeText, m_EntryFee);
+    Show(GCImage, !ShownCup().IsInCash);
+    Show(PCImage, ShownCup().IsInCash);
+    const bool canPay = (ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
     // leagues keep the button usable: a tap then tells the user what is missing
-    IsContinueButtonEnabled(next && (canPay || !Cup().HasGroups));
-    if (next && !canPay && Cup().HasGroups)
-        S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    IsContinueButtonEnabled(next && (canPay || !ShownCup().HasGroups));
+    if (next && !canPay && ShownCup().HasGroups)
+        S::InvokeInsufficientCurrencyPopup(ShownCup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     GenericAnalyticsEvents::m_BIEventUserTeamId = m_currentMatchTeam_01;
     GenericAnalyticsEvents::m_BIEventOpponentTeamId = m_currentMatchTeam_02;
 }
 void CTournamentFixturePage::DeInit() {
     VQ_UIPage::DeInit();
-    Empty(FixtureContent);
+    RemoveRows(FixtureContent);
     for (const auto& panel : {m_PointTable, SemiFinalAndFinalPanel})
         for (const auto& column : panel ? panel->Children() : std::vector<Ref<SceneObject>>())
-            if (const auto rows = column->Find("Rows")) Empty(rows);
+            if (const auto rows = column->Find("Rows")) RemoveRows(rows);
     m_lstOfStrips.clear();
     m_lstOfTeamPoints.clear();
 }
@@ -123,7 +123,7 @@ void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
 }
 void CTournamentFixturePage::SetGameEntryFee() {
     const auto fee = [this](const char* stage) {
-        return m_ShouldEnforceZeroEntryFee ? 0 : Tournaments::FeeOf(Cup(), stage, m_currentMatchOvers);
+        return m_ShouldEnforceZeroEntryFee ? 0 : Tournaments::FeeOf(ShownCup(), stage, m_currentMatchOvers);
     };
     m_QualifierEntryFee = fee("QUALIFIER");
     m_SemifinalEntryFee = fee("SEMI");
@@ -144,7 +144,8 @@ void CTournamentFixturePage::ShowTable(const std::string& part, const Tournament
     if (!rows || !m_TableRow) return;
     for (size_t i = 0; i < table.size(); ++i) {
         const auto row = Instantiate(*m_TableRow, rows)->Get<CTeamPoints>();
-        row->setData(*table[i], static_cast<int>(i) + 1, static_cast<int>(i) + 1 == Cup().GoOn && i + 1 < table.size());
+        row->setData(*table[i], static_cast<int>(i) + 1,
+                     static_cast<int>(i) + 1 == ShownCup().QualifyingSides && i + 1 < table.size());
         m_lstOfTeamPoints.push_back(row);
     }
 }
@@ -153,7 +154,7 @@ void CTournamentFixturePage::SetPointsTableStrip(int first, int second) {
 }
 void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
     if (!FixtureContent || !m_FixtureStrip) return;
-    for (const auto& match : Tournaments::Stages(*GameFSM(), Cup()).front()->m_lstOfTeam) {
+    for (const auto& match : Tournaments::Stages(*GameFSM(), ShownCup()).front()->m_lstOfTeam) {
         if (!Tournaments::Plays(*match, S::UserTeamID())) continue;
         const auto strip = Instantiate(*m_FixtureStrip, FixtureContent)->Get<CFixtureStrip>();
         strip->setData(*match);
@@ -165,22 +166,22 @@ void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
         m_lstOfStrips.push_back(strip);
     }
     const auto list = m_MatchPanel ? m_MatchPanel->InChildren<ScrollView>() : std::vector<Ref<ScrollView>>();
-    const auto played = std::ranges::count_if(m_lstOfStrips, [](const auto& strip) { return strip->IsDone; });
+    const auto played = std::ranges::count_if(m_lstOfStrips, [](const auto& strip) { return strip->IsPlayed; });
     if (!list.empty() && m_lstOfStrips.size() > 1) // scroll to the next match
         list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
 }
 void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
-    const auto stages = Tournaments::Stages(*GameFSM(), Cup());
+    const auto stages = Tournaments::Stages(*GameFSM(), ShownCup());
     for (size_t i = 1; i <= 3 && SemiFinalAndFinalPanel; ++i) {
         const auto column = SemiFinalAndFinalPanel->Find("Round" + std::to_string(i));
         Show(column, i < stages.size());
         if (!column || i >= stages.size() || !m_KnockOutTile) continue;
         const auto& matches = stages[i]->m_lstOfTeam;
-        for (const size_t k : AsTheyMeet(Cup(), i - 1)) {
+        for (const size_t k : SortByNextRound(ShownCup(), i - 1)) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
             if (matches.size() > 1 && title.ends_with("S"))
                 title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
-            if (const auto& pairs = Cup().Rounds[i - 1].Matches; !pairs[k].Title.empty()) title = pairs[k].Title;
+            if (const auto& pairs = ShownCup().Rounds[i - 1].Matches; !pairs[k].Title.empty()) title = pairs[k].Title;
             Instantiate(*m_KnockOutTile, column->Find("Rows"))
                 ->Get<CKnockOutTile>()
                 ->setData(title, *matches[k], matches[k] == next);
@@ -189,37 +190,37 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
 }
 
 bool CTournamentFixturePage::CanPay() const {
-    if ((Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
-    S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    if ((ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
+    S::InvokeInsufficientCurrencyPopup(ShownCup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
-bool CTournamentFixturePage::Prepare() {
+bool CTournamentFixturePage::LoadTeams() {
     if (m_currentMatchTeam_02 == 0 || !CanPay()) return false;
     const auto game = GameFSM();
     S::SetUserTeamID(m_currentMatchTeam_01);
     game->SetUserTeamPlayerData();
     S::SetOppoTeamID(m_currentMatchTeam_02);
     game->SetInitialPlaying11(m_currentMatchTeam_02);
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     return true;
 }
 void CTournamentFixturePage::StartMatch() {
-    GameFSM()->OnTournamentPlayButtonClick(m_currentMatchTeam_01, m_currentMatchTeam_02, Cup().Tournament, m_EntryFee,
+    GameFSM()->OnTournamentPlayButtonClick(m_currentMatchTeam_01, m_currentMatchTeam_02, ShownCup().Tournament, m_EntryFee,
                                            m_currentMatchOvers, m_currentMatchPowerPlayOvers);
 }
 void CTournamentFixturePage::OnPlayClick() {
-    if (Prepare()) StartMatch();
+    if (LoadTeams()) StartMatch();
 }
 void CTournamentFixturePage::OnResetTournamentClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->ShowPage(Page::RESET_TOUNAMENT_POPUP);
 }
 void CTournamentFixturePage::OnResetTounamentCalled() {
     DeInit();
     GenericAnalyticsEvents::TournamentsRelatedBIEvent(
-        "c_tournament_reset", Cup().HasGroups ? S::m_CurrentTournamentID : NameOf(Cup().Tournament),
-        CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventUserTeamId),
-        CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
+        "c_tournament_reset", ShownCup().HasGroups ? S::m_CurrentTournamentID : NameOf(ShownCup().Tournament),
+        CQBTeamManagement::NameOfTeam(GenericAnalyticsEvents::m_BIEventUserTeamId),
+        CQBTeamManagement::NameOfTeam(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
         std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()), "");
     GameFSM()->ChangeStateToTournamentSelection();
 }

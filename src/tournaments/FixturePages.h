@@ -36,9 +36,9 @@ public:
     void IsContinueButtonEnabled(bool isEnabled);
 
 protected:
-    explicit CTournamentFixturePage(Tournaments::Mode tournament) : Own(tournament) {}
+    explicit CTournamentFixturePage(Tournaments::Mode tournament) : DefaultTournament(tournament) {}
     // the current cup if it uses this page, otherwise the cup that the page was made for
-    const CupPlan& Cup() const;
+    const CupPlan& ShownCup() const;
     virtual void ShowTables() = 0;
     // `part` is "" if the tournament has no groups.
     void ShowTable(const std::string& part, const Tournaments::Table& table);
@@ -47,9 +47,9 @@ protected:
     // whether the user can pay the fee of the next match; if not, a popup says so
     bool CanPay() const;
     // loads both teams of the next match; false if there is none or the fee is too high
-    bool Prepare();
+    bool LoadTeams();
     void StartMatch();
-    const Tournaments::Mode Own;
+    const Tournaments::Mode DefaultTournament;
 };
 class CBaseRoundRobinFixturePage : public CTournamentFixturePage {
 public:

@@ -12,41 +12,41 @@
 #include "tournaments/CWorldTour.h"
 #include "tournaments/Tournaments.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
     TeamId = side.ID;
     MatchPages::ShowFlag(m_TeamIcon, side.ID);
-    Write(m_place, place);
-    Write(m_teamName, MatchPages::TeamName(side.ID, "TO BE DECIDED"));
-    Write(m_MatchPlayed, side.Played);
-    Write(m_MatchesWin, side.Win);
-    Write(m_MatchesLose, side.Lose);
-    Write(m_MatchesDraw, side.Draw);
-    Write(m_TotlaPoints, side.TotalPoints);
-    const float rate = side.RateOfAMatch();
-    Write(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0.0f : rate));
+    WriteText(m_place, place);
+    WriteText(m_teamName, MatchPages::TeamName(side.ID, "TO BE DECIDED"));
+    WriteText(m_MatchPlayed, side.Played);
+    WriteText(m_MatchesWin, side.Win);
+    WriteText(m_MatchesLose, side.Lose);
+    WriteText(m_MatchesDraw, side.Draw);
+    WriteText(m_TotlaPoints, side.TotalPoints);
+    const float rate = side.AverageRunRate();
+    WriteText(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0.0f : rate));
     Show(m_Last, isLast);
 }
 
 void CFixtureStrip::setData(const CWorldTourTeam& match) {
     TeamId_01 = CGameSettings::UserTeamID();
-    TeamId_02 = Tournaments::Other(match, TeamId_01);
+    TeamId_02 = Tournaments::OpponentOf(match, TeamId_01);
     MatchPages::ShowFlag(m_team01_Icon, TeamId_01);
     MatchPages::ShowFlag(m_team02_Icon, TeamId_02);
-    Write(m_team01_Name, MatchPages::TeamName(TeamId_01, "TO BE DECIDED"));
-    Write(m_team02_Name, MatchPages::TeamName(TeamId_02, "TO BE DECIDED"));
-    Write(m_MatchDate, match.m_Date);
+    WriteText(m_team01_Name, MatchPages::TeamName(TeamId_01, "TO BE DECIDED"));
+    WriteText(m_team02_Name, MatchPages::TeamName(TeamId_02, "TO BE DECIDED"));
+    WriteText(m_MatchDate, match.m_Date);
 }
 void CFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
-    const bool isCash = Tournaments::AreInCash();
-    IsDone = isDone;
+    const bool isCash = Tournaments::DoMatchesCostCash();
+    IsPlayed = isDone;
     Show(m_BlueBG, isSelected);
     Show(m_EntryLable, isSelected);
     Show(GCImage, !isCash);
     Show(PCImage, isCash);
-    Write(m_EntryFeeAmountText, entryAmount);
-    Write(m_MatchStatus, isDone ? status : "");
+    WriteText(m_EntryFeeAmountText, entryAmount);
+    WriteText(m_MatchStatus, isDone ? status : "");
 }
 void CVplFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
     CFixtureStrip::SetStripStatus(isSelected, entryAmount, isDone, status);
@@ -54,9 +54,9 @@ void CVplFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isD
 }
 
 void CKnockOutTile::setData(const std::string& title, const CWorldTourTeam& match, bool isNext) {
-    Write(m_Title, title);
-    Write(m_First, MatchPages::TeamName(match.m_team1ID, "TO BE DECIDED"));
-    Write(m_Second, MatchPages::TeamName(match.m_team2ID, "TO BE DECIDED"));
+    WriteText(m_Title, title);
+    WriteText(m_First, MatchPages::TeamName(match.m_team1ID, "TO BE DECIDED"));
+    WriteText(m_Second, MatchPages::TeamName(match.m_team2ID, "TO BE DECIDED"));
     MatchPages::ShowFlag(m_FirstLogo, match.m_team1ID);
     MatchPages::ShowFlag(m_SecondLogo, match.m_team2ID);
     for (const auto& [logo, side] : {std::pair(m_FirstLogo, match.m_team1ID), {m_SecondLogo, match.m_team2ID}})

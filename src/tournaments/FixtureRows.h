@@ -21,7 +21,7 @@ public:
     Ref<Label> m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus, m_EntryFeeAmountText;
     Ref<SceneObject> m_BlueBG, m_EntryLable, GCImage, PCImage;
     int TeamId_01 = 0, TeamId_02 = 0; // the first one is the user's team
-    bool IsDone = false;
+    bool IsPlayed = false;
     void setData(const CWorldTourTeam& match);
     virtual void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status);
 };

@@ -15,17 +15,17 @@
 #include "tournaments/SO_WorldCup23Data.h"
 
 namespace {
-constexpr const char* LocalRanks = "WorldCup2023LocalRanks";
+constexpr const char* LocalRanksKey = "WorldCup2023LocalRanks";
 // The value for the whole cup is the number of wins times this factor, plus 100 times the average run rate.
-constexpr int Win = 100000;
-const std::string Dashes(60, '-');
+constexpr int WinFactor = 100000;
+const std::string SeparatorLine(60, '-');
 
 // The smallest integer stands for values that do not fit.
-int Whole(float value) {
+int ToInteger(float value) {
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
 // Leaves out results of other cups. They stay in the save, because the device's date may only be wrong today.
-std::map<std::string, int> OfThisCup(std::map<std::string, int> results) {
+std::map<std::string, int> FilterCurrentCup(std::map<std::string, int> results) {
     std::set<std::string> names;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) names.insert(match.LeaderboardId);
     if (SO_WorldCup23Data::Shared().IsLoaded())
@@ -36,7 +36,7 @@ int CupStatistic(const std::map<std::string, int>& results) {
     float sum = 0;
     for (const auto& [name, value] : results) sum += static_cast<float>(value) / 100;
     const float average = results.empty() ? 0 : sum / static_cast<float>(results.size());
-    const int value = static_cast<int>(results.size()) * Win + Whole(average * 100);
+    const int value = static_cast<int>(results.size()) * WinFactor + ToInteger(average * 100);
     DebugUtils::Log(" match count :" + std::to_string(results.size()) + " , average Runrate :" + Describing::NumberText(average));
     DebugUtils::Log("Combined Int: " + std::to_string(value));
     return value;
@@ -67,13 +67,14 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     const auto services = PlatformServices::Instance();
     if (!services || !services->HasUserData())
         return refuse("The player's results have not come yet"); // writing now would overwrite the earlier results of the user
-    DebugUtils::Log("got player profile leaderboard :" + PlatformServices::OwnText(key_PlayerLeaderboard));
-    auto record = Record();
+    DebugUtils::Log("got player profile leaderboard :" + PlatformServices::UserDataText(key_PlayerLeaderboard));
+    auto record = LoadRecord();
     if (!record) {
-        services->SetUserData(std::string(key_PlayerLeaderboard) + "_damaged", PlatformServices::OwnText(key_PlayerLeaderboard));
+        services->SetUserData(std::string(key_PlayerLeaderboard) + "_damaged",
+                              PlatformServices::UserDataText(key_PlayerLeaderboard));
         record.emplace();
     }
-    const int value = Whole(runrate * 100);
+    const int value = ToInteger(runrate * 100);
     if (const auto old = record->leaderboard.find(name); old != record->leaderboard.end()) {
         DebugUtils::Log("We got exiting data for :" + name + " old value :" + std::to_string(old->second) +
                         " ,new value :" + std::to_string(value));
@@ -83,7 +84,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
             return done();
         }
     }
-    const bool isNewCup = !record->leaderboard.empty() && OfThisCup(record->leaderboard).empty();
+    const bool isNewCup = !record->leaderboard.empty() && FilterCurrentCup(record->leaderboard).empty();
     if (isNewCup) Preferences::Delete("showtournamentover");
     record->leaderboard[name] = value;
 
@@ -92,30 +93,30 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     const DateTime today = CGameFSM::S_FSM->GetTodayDateInIST(), end = cup.WorldCupEndDay();
     if (today > end)
         DebugUtils::Log("World cup is ended now, cant push anything in worldcup tourhnamet leadrboard!!! :" +
-                        end.Text("dd-MM-yyyy") + " todayDate :" + today.Text("dd-MM-yyyy"));
+                        end.Format("dd-MM-yyyy") + " todayDate :" + today.Format("dd-MM-yyyy"));
     else if (!cup.WorldCupLeaderboardId().empty())
-        statistics[cup.WorldCupLeaderboardId()] = CupStatistic(OfThisCup(record->leaderboard));
+        statistics[cup.WorldCupLeaderboardId()] = CupStatistic(FilterCurrentCup(record->leaderboard));
     services->UpdateLeaderboard(statistics, [statistics](bool isSaved) {
         DebugUtils::Log(isSaved ? "The leaderboards are saved" : "The leaderboards could not be saved");
         for (const auto& [board, number] : statistics)
             DebugUtils::Log("Update Status for  : " + board + " with runrate : " + std::to_string(number));
-        DebugUtils::Log(Dashes);
+        DebugUtils::Log(SeparatorLine);
     });
 
     DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" +
                     Describing::NumberText(runrate));
     auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
-                          : LiveDocument::ReadOwn<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
+                          : LiveDocument::ReadUserData<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
     const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
-    Write(*record, lines, std::move(done));
+    SaveRecord(*record, lines, std::move(done));
 }
-void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
-                               std::function<void()> done) {
+void LeaderboardHandler::SaveRecord(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
+                                    std::function<void()> done) {
     const std::string results = WriteJson(record), status = WriteJson(lines);
-    DebugUtils::Log(Dashes + "\nprofile leaderboard before pushing :" + results +
-                    "\nprofile MatchStatus before pushing :" + status + "\n" + Dashes);
+    DebugUtils::Log(SeparatorLine + "\nprofile leaderboard before pushing :" + results +
+                    "\nprofile MatchStatus before pushing :" + status + "\n" + SeparatorLine);
     PlatformServices::Instance()->SetUserData(
         std::map<std::string, std::string>{{key_PlayerLeaderboard, results}, {key_PlayerLeaderboardMatchStatus, status}},
         [done](bool isSaved) {
@@ -129,21 +130,21 @@ void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLead
 
 // --- The user's results
 
-std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::Record() const {
+std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::LoadRecord() const {
     PlayerLeaderboard record;
     std::string problem;
-    const std::string text = PlatformServices::OwnText(key_PlayerLeaderboard);
+    const std::string text = PlatformServices::UserDataText(key_PlayerLeaderboard);
     if (text.empty() || ReadJson(text, record, &problem)) return record;
     DebugUtils::Error("WE got issue in deeserializing profile leaderhboard while fetchrank  :" + problem);
     return std::nullopt;
 }
 bool LeaderboardHandler::DidWePlayedThisMatchBefore(const std::string& name) const {
-    const auto record = Record();
+    const auto record = LoadRecord();
     return record && record->leaderboard.contains(name);
 }
 int LeaderboardHandler::MatchesWon() const {
-    const auto record = Record();
-    return record ? static_cast<int>(OfThisCup(record->leaderboard).size()) : 0;
+    const auto record = LoadRecord();
+    return record ? static_cast<int>(FilterCurrentCup(record->leaderboard).size()) : 0;
 }
 bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWon() > 0; }
 
@@ -188,7 +189,7 @@ void LeaderboardHandler::FetchRank(std::string name, bool wcCheck, std::function
 }
 
 std::optional<LeaderboardHandler::LocalWorldcup> LeaderboardHandler::GetLocalLeaderboardRanks() const {
-    const std::string text = Preferences::Get(LocalRanks, "");
+    const std::string text = Preferences::Get(LocalRanksKey, "");
     LocalWorldcup ranks;
     if (text.empty() || !ReadJson(text, ranks)) return std::nullopt;
     return ranks;
@@ -202,14 +203,14 @@ int LeaderboardHandler::GetLeaderboardRank(const std::string& name) const {
 void LeaderboardHandler::SaveLocalRank(const std::string& name, int position) {
     auto ranks = GetLocalLeaderboardRanks().value_or(LocalWorldcup());
     ranks.leaderboard[name] = position;
-    Preferences::Set(LocalRanks, WriteJson(ranks));
+    Preferences::Set(LocalRanksKey, WriteJson(ranks));
     OnRankRefreshed();
 }
 void LeaderboardHandler::RemoveSavedRank(const std::string& name) {
     auto ranks = GetLocalLeaderboardRanks();
     if (!ranks) return;
     ranks->leaderboard.erase(name);
-    Preferences::Set(LocalRanks, WriteJson(*ranks));
+    Preferences::Set(LocalRanksKey, WriteJson(*ranks));
     OnRankRefreshed();
 }
 

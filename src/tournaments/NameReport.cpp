@@ -9,7 +9,7 @@
 #include "presentation/MenuSounds.h"
 
 void NameReport::Open(std::vector<Rank> players) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     const auto report = Instantiate(*Load<SceneObject>("templates/NameReport"))->Get<NameReport>();
     for (const Rank& player : players)
         MatchPages::AddRow(report->m_Name, report->m_Names)->Find("Text")->Get<Label>()->Text = player.DisplayName;
@@ -17,17 +17,17 @@ void NameReport::Open(std::vector<Rank> players) {
 }
 void NameReport::Choose(Ref<SceneObject> name) {
     if (IsClosed) return;
-    const Rank& player = Players.at(static_cast<size_t>(name->Index()));
+    const Rank& player = Players.at(static_cast<size_t>(name->SiblingIndex()));
     // Names can be changed, and several players can have the same one.
     CGameFSM::S_FSM->OnLeaderBoardReportTeamNameClicked(0, player.DisplayName, "offensive, of player " + player.PlayerId);
     Close();
-    CGenericDB::Notice("REPORT BY MAIL",
-                       std::string("Please send the mail that opens now. If none opens on this device, write to ") +
-                           Links::Support + " and tell us the name.");
+    CGenericDB::ShowMessage("REPORT BY MAIL",
+                            std::string("Please send the mail that opens now. If none opens on this device, write to ") +
+                                Links::Support + " and tell us the name.");
 }
 void NameReport::Close() {
     if (std::exchange(IsClosed, true)) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Destroy(&Object());
 }
 

@@ -13,10 +13,10 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -32,19 +32,19 @@
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
-using MatchPages::Write;
+using MatchPages::WriteText;
 using Mode = CGameFSM_EGameMode;
 using enum CGameState_StateEvents;
 
 namespace OnlyBatting {
 namespace {
-constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
+constexpr int SouthAfrica = 40012, CoinsPerPoint = 10;
 // These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
-constexpr const char* Sides[] = {"UserTeamID", "OppoTeamID"};
-std::string Before(const char* side) { return std::string(side) + "BeforeChase"; }
-void KeepSides() {
-    for (const char* side : Sides)
-        if (!Preferences::Has(Before(side))) Preferences::Set(Before(side), Preferences::Get(side, 0));
+constexpr const char* TeamKeys[] = {"UserTeamID", "OppoTeamID"};
+std::string BackupKey(const char* side) { return std::string(side) + "BeforeChase"; }
+void BackUpQuickMatchTeams() {
+    for (const char* side : TeamKeys)
+        if (!Preferences::Has(BackupKey(side))) Preferences::Set(BackupKey(side), Preferences::Get(side, 0));
 }
 void LoadSides() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
@@ -53,12 +53,12 @@ void LoadSides() {
 }
 } // namespace
 
-void GiveSidesBack() {
-    for (const char* side : Sides) {
-        if (!Preferences::Has(Before(side))) continue;
-        const int before = Preferences::Get(Before(side), 0);
+void RestoreQuickMatchTeams() {
+    for (const char* side : TeamKeys) {
+        if (!Preferences::Has(BackupKey(side))) continue;
+        const int before = Preferences::Get(BackupKey(side), 0);
         before ? Preferences::Set(side, before) : Preferences::Delete(side);
-        Preferences::Delete(Before(side));
+        Preferences::Delete(BackupKey(side));
     }
 }
 int Step::Overs() const {
@@ -92,22 +92,22 @@ std::vector<Step> Steps(int ownTeam) {
         {SouthAfrica, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
     for (Step& step : steps) { // a step brings about half as many coins as a match in other modes
-        step.Reward *= CoinsOfAPoint;
-        step.ReplayReward *= CoinsOfAPoint;
+        step.Reward *= CoinsPerPoint;
+        step.ReplayReward *= CoinsPerPoint;
     }
     std::erase_if(steps, [ownTeam](const Step& step) { return step.Team == ownTeam; });
     return steps;
 }
-int Reached(const std::vector<Step>& steps) {
+int NextLevel(const std::vector<Step>& steps) {
     const int level = Preferences::Get("OnlyBattingLevel", 0);
     for (const Step& step : steps)
         if (step.Level >= level) return step.Level; // skips the levels of countries without a team
     return steps.back().Level;
 }
-bool IsLast(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfrica); }
+bool IsLastLevel(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfrica); }
 
 namespace {
-Routine WaitForPages() {
+Routine StartWhenLoaded() {
     const auto game = CGameFSM::S_FSM;
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([game] {
@@ -117,20 +117,20 @@ Routine WaitForPages() {
     game->TossPlayerSelectedBattingCallback(); // there is no toss: the user always bats
 }
 } // namespace
-void Begin(const Step& step, int ownTeam) {
+void StartChase(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
     LoadSides();
-    KeepSides();
+    BackUpQuickMatchTeams();
     game->m_CurrentLiveOpsChallengeManager = {};
     game->CurrentGameMode = Mode::OnlyBatting;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     S::m_bGameForceQuit = false;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
-    game->Run(WaitForPages());
+    game->Run(StartWhenLoaded());
 }
 
-void TakeUp(const CMatchData& saved) {
-    KeepSides();
+void PrepareResume(const CMatchData& saved) {
+    BackUpQuickMatchTeams();
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, saved.m_OpponentMatchData->m_TeamId, &Step::Team);
     if (step == steps.end()) return;
@@ -141,14 +141,14 @@ void TakeUp(const CMatchData& saved) {
 
 namespace {
 // The unfinished match is only deleted in the next frame, when the result has been saved.
-Routine ForgetMatch() {
+Routine DeleteUnfinishedMatch() {
     co_await NextFrame();
     CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting));
 }
 } // namespace
-void Book() {
+void BookResult() {
     auto& game = *CGameFSM::S_FSM;
-    game.Run(ForgetMatch());
+    game.Run(DeleteUnfinishedMatch());
     game.m_onlybattingmatchwin = game.MatchScoreManager->MatchResult == CMatchScoreManager::EMatchStatus::WIN;
     if (!game.m_onlybattingmatchwin) return;
     const auto steps = Steps(0);
@@ -157,51 +157,51 @@ void Book() {
     Preferences::Set(step->WonKey, 1); // the victory and its reward are saved together
     Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
-Routine PayOut() {
-    const Owed::Paid paid = co_await Owed::Pay("OnlyBatting");
-    if (paid.Amount > 0) CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
+Routine PayReward() {
+    const Owed::PaymentResult paid = co_await Owed::Pay("OnlyBatting");
+    if (paid.Amount > 0) CGenericDB::ShowMessage("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
 } // namespace OnlyBatting
 
 // --- The page with its two views
 
 void COnlyBattingTile::OnClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (Page) Page->Choose(Team);
 }
 
 void COnlyBattingPage::Update() {
     const auto game = CGameFSM::S_FSM;
-    const Look look = !game                                                     ? Look::None
-                      : game->IsCurrentState(FAV_TEAM_SELECTION_STATE)          ? Look::Sides
-                      : game->IsCurrentState(ONLY_BATTING_TOURNAMENT_MAP_STATE) ? Look::Steps
-                                                                                : Look::None;
-    if (look != Shown) Show(look);
+    const View look = !game                                                     ? View::None
+                      : game->IsCurrentState(FAV_TEAM_SELECTION_STATE)          ? View::Sides
+                      : game->IsCurrentState(ONLY_BATTING_TOURNAMENT_MAP_STATE) ? View::Steps
+                                                                                : View::None;
+    if (look != ShownView) Show(look);
 }
-void COnlyBattingPage::Show(Look look) {
-    Shown = look;
-    Body->SetActive(look != Look::None);
-    if (look == Look::None) return;
-    OnlyBatting::GiveSidesBack();
+void COnlyBattingPage::Show(View look) {
+    ShownView = look;
+    Body->SetActive(look != View::None);
+    if (look == View::None) return;
+    OnlyBatting::RestoreQuickMatchTeams();
     OnlyBatting::LoadSides();
-    MatchPages::Show(Foot, look == Look::Steps);
-    look == Look::Sides ? ShowSides() : ShowSteps();
+    MatchPages::Show(Foot, look == View::Steps);
+    look == View::Sides ? ShowSides() : ShowSteps();
 }
-Ref<COnlyBattingTile> COnlyBattingPage::Add(int team, const Ref<SceneObject>& from) {
+Ref<COnlyBattingTile> COnlyBattingPage::AddTile(int team, const Ref<SceneObject>& from) {
     const auto tile = MatchPages::AddRow<COnlyBattingTile>(from, Tiles);
     tile->Page = this;
     tile->Team = team;
     const auto side = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
     tile->Object().Name = side ? side->Name : "";
-    Write(tile->Name, CUtilities::ToUpper(tile->Object().Name));
+    WriteText(tile->Name, CUtilities::ToUpper(tile->Object().Name));
     MatchPages::ShowFlag(tile->Flag, team);
     return tile;
 }
 void COnlyBattingPage::ShowSides() {
     SquadPages::Clear(Tiles);
-    Write(Title, "WHOM DO YOU BAT FOR?");
+    WriteText(Title, "WHOM DO YOU BAT FOR?");
     for (const auto& side : DataManager::Instance()->teamsData) {
-        const auto tile = Add(side->ID, Side);
+        const auto tile = AddTile(side->ID, Side);
         for (const auto& object : {tile->Coin, tile->Lock, tile->Done, tile->Chosen}) MatchPages::Show(object, false);
     }
 }
@@ -209,44 +209,44 @@ void COnlyBattingPage::ShowSteps() {
     auto& game = *CGameFSM::S_FSM;
     if (const auto state = game.GetStateByTransitionEvent<COnlyBattingTournamentMapState>(ONLY_BATTING_TOURNAMENT_MAP_STATE))
         state->OnPageLoaded({});
-    if (!PayingOut) PayingOut = Run(OnlyBatting::PayOut());
+    if (!PaymentRoutine) PaymentRoutine = Run(OnlyBatting::PayReward());
     const int own = game.UserOnlyBatsFavTeamsId();
-    All = OnlyBatting::Steps(own);
-    const int reached = OnlyBatting::Reached(All);
+    AllSteps = OnlyBatting::Steps(own);
+    const int reached = OnlyBatting::NextLevel(AllSteps);
     Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
     SquadPages::Clear(Tiles);
-    for (const auto& step : All) {
-        const auto tile = Add(step.Team, Tile);
-        Write(tile->Goal, std::to_string(step.Target + 1) + " in " + Counted(step.Overs(), "over"));
-        Write(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
+    for (const auto& step : AllSteps) {
+        const auto tile = AddTile(step.Team, Tile);
+        WriteText(tile->Goal, std::to_string(step.Target + 1) + " in " + NumberAndNoun(step.Overs(), "over"));
+        WriteText(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
         MatchPages::Show(tile->Lock, step.Level > reached);
         MatchPages::Show(tile->Done, step.IsWon);
     }
-    Write(Title, "ONLY BATTING");
-    Choose(std::ranges::find(All, reached, &OnlyBatting::Step::Level)->Team);
+    WriteText(Title, "ONLY BATTING");
+    Choose(std::ranges::find(AllSteps, reached, &OnlyBatting::Step::Level)->Team);
 }
 void COnlyBattingPage::Choose(int team) {
-    if (Shown == Look::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);
-    const auto step = std::ranges::find(All, team, &OnlyBatting::Step::Team);
-    if (step == All.end() || step->Level > OnlyBatting::Reached(All)) return;
-    Chosen = team;
+    if (ShownView == View::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);
+    const auto step = std::ranges::find(AllSteps, team, &OnlyBatting::Step::Team);
+    if (step == AllSteps.end() || step->Level > OnlyBatting::NextLevel(AllSteps)) return;
+    ChosenTeam = team;
     for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
-    Write(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) + " in " +
-                    Counted(step->Overs(), "over") + ".");
+    WriteText(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) + " in " +
+                        NumberAndNoun(step->Overs(), "over") + ".");
 }
 void COnlyBattingPage::OnPlayClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     auto& game = *CGameFSM::S_FSM;
     if (SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting))) {
         game.CurrentGameMode = Mode::OnlyBatting;
         game.m_CurrentLiveOpsChallengeManager = {};
         return game.TransitionTo(MATCH_RESUME_STATE);
     }
-    const auto step = std::ranges::find(All, Chosen, &OnlyBatting::Step::Team);
-    if (step != All.end()) OnlyBatting::Begin(*step, game.UserOnlyBatsFavTeamsId());
+    const auto step = std::ranges::find(AllSteps, ChosenTeam, &OnlyBatting::Step::Team);
+    if (step != AllSteps.end()) OnlyBatting::StartChase(*step, game.UserOnlyBatsFavTeamsId());
 }
 void COnlyBattingPage::OnOtherSideClicked() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     CGameFSM::S_FSM->TransitionTo(FAV_TEAM_SELECTION_STATE);
 }
 

@@ -17,17 +17,17 @@ struct Step {
     // Later steps allow fewer overs for their runs.
     int Overs() const;
 };
-std::vector<Step> Steps(int ownTeam);        // all countries that have a team, except the user's own
-int Reached(const std::vector<Step>& steps); // the level of the next step that the user can play
-void Begin(const Step& step, int ownTeam);
+std::vector<Step> Steps(int ownTeam);          // all countries that have a team, except the user's own
+int NextLevel(const std::vector<Step>& steps); // the level of the next step that the user can play
+void StartChase(const Step& step, int ownTeam);
 // prepares the step of an unfinished match, so that it can be resumed
-void TakeUp(const CMatchData& saved);
+void PrepareResume(const CMatchData& saved);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
-void GiveSidesBack();
-void Book(); // saves the result of the finished match and its reward
+void RestoreQuickMatchTeams();
+void BookResult(); // saves the result of the finished match and its reward
 // pays the coins that the user has won, only once however often it is called
-Routine PayOut();
-bool IsLast(int level, int ownTeam);
+Routine PayReward();
+bool IsLastLevel(int level, int ownTeam);
 } // namespace OnlyBatting
 
 class COnlyBattingPage;
@@ -55,13 +55,13 @@ protected:
     void Update() override;
 
 private:
-    enum class Look { None, Sides, Steps };
-    void Show(Look look);
+    enum class View { None, Sides, Steps };
+    void Show(View look);
     void ShowSides();
     void ShowSteps();
-    Ref<COnlyBattingTile> Add(int team, const Ref<SceneObject>& from);
-    Look Shown = Look::None;
-    RoutineHandle PayingOut;
-    std::vector<OnlyBatting::Step> All;
-    int Chosen = 0;
+    Ref<COnlyBattingTile> AddTile(int team, const Ref<SceneObject>& from);
+    View ShownView = View::None;
+    RoutineHandle PaymentRoutine;
+    std::vector<OnlyBatting::Step> AllSteps;
+    int ChosenTeam = 0;
 };

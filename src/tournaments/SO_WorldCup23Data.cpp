@@ -7,10 +7,10 @@
 using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
-DateTime DayOf(const std::string& date) {
-    if (const auto day = DateTime::Read(date, "dd-MM-yyyy")) return *day;
+DateTime ParseDate(const std::string& date) {
+    if (const auto day = DateTime::Parse(date, "dd-MM-yyyy")) return *day;
     DebugUtils::Error("Failed to parse the date string. :" + date);
-    return *DateTime::Read("01-01-2023", "dd-MM-yyyy");
+    return *DateTime::Parse("01-01-2023", "dd-MM-yyyy");
 }
 template <class T> void Read(const ITitleDataService& titleData, const char* key, T& record) {
     std::string problem = "there is none";
@@ -21,7 +21,7 @@ template <class T> void Read(const ITitleDataService& titleData, const char* key
 }
 } // namespace
 
-DateTime WorldCup::ScheduleData::MatchDay() const { return DayOf(date); }
+DateTime WorldCup::ScheduleData::MatchDay() const { return ParseDate(date); }
 
 SO_WorldCup23Data& SO_WorldCup23Data::Shared() {
     static SO_WorldCup23Data data;
@@ -49,8 +49,8 @@ std::vector<WorldCup::ScheduleData> SO_WorldCup23Data::AllMatches() const {
     matches.push_back(worldCupData.finalMatch);
     return matches;
 }
-DateTime SO_WorldCup23Data::WorldCupEndDay() const { return DayOf(worldCupData.worldCupEndDate); }
-void SO_WorldCup23Data::CheckThings() const { DebugUtils::Log("Date  :" + WorldCupEndDay().Text("dd-MM-yyyy")); }
+DateTime SO_WorldCup23Data::WorldCupEndDay() const { return ParseDate(worldCupData.worldCupEndDate); }
+void SO_WorldCup23Data::CheckThings() const { DebugUtils::Log("Date  :" + WorldCupEndDay().Format("dd-MM-yyyy")); }
 
 DESCRIBE_ENUM(WorldCup_WorldCupMatchType, Qualifier, SemiFinal, Final)
 DESCRIBE(WorldCup::ScheduleData, matchId, matchType, team1, team2, nameTeam1, nameTeam2, date, time, venue, LeaderboardId)

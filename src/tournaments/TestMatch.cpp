@@ -8,7 +8,7 @@
 
 namespace S = CGameSettings;
 
-std::span<const COvers> TestMatch::Lengths() const {
+std::span<const COvers> TestMatch::MatchLengths() const {
     static constexpr std::array<COvers, 4> Days{{{10, 2}, {15, 3}, {50, 6}, {90, 10}}};
     return Days;
 }
@@ -30,9 +30,9 @@ void TestMatch::ActivateOnInit() {
 }
 void TestMatch::OnNextButtonClicked() {
     if (playerTeamId == opponentTeamId) return;
-    const auto* item = Chosen();
-    S::m_Reward_Win_TestMatch = item ? Coins(item->WinRewardItemType) : 0;
-    S::m_Reward_Loss_TestMatch = item ? Coins(item->LooseRewardType) : 0;
+    const auto* item = SelectedItem();
+    S::m_Reward_Win_TestMatch = item ? CoinsOf(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_TestMatch = item ? CoinsOf(item->LooseRewardType) : 0;
     InitiateGamePlay();
 }
 void TestMatch::ChangeLableOfToggle(Ref<Toggle> toggle) {

@@ -11,6 +11,6 @@ public:
     void ChangeLableOfToggle(Ref<Toggle> toggle);
 
 protected:
-    std::span<const COvers> Lengths() const override;
-    bool IsFreeForThePoor() const override { return false; }
+    std::span<const COvers> MatchLengths() const override;
+    bool IsFreeWithoutCoins() const override { return false; }
 };

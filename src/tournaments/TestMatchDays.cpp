@@ -11,9 +11,9 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
-#include "match_screens/BestOfSide.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
+#include "match_screens/TeamSummary.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
@@ -24,7 +24,7 @@
 
 #include <fmt/format.h>
 
-using MatchPages::Write;
+using MatchPages::WriteText;
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Innings = CGameSettings_EMatchInnings;
@@ -37,7 +37,7 @@ void CDayEndState::OnExit() { VQ_UIManager::Instance()->HidePage(Page::TEST_MATC
 
 void CDayEntryState::OnEnter() {
     CInningEntryState::OnEnter();
-    Prepare();
+    PrepareInnings();
     SetUI();
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }
@@ -59,19 +59,19 @@ void CTestMatchDayEndPage::DeInit() {
     VQ_UIPage::DeInit();
     for (const auto& list :
          {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent})
-        MatchPages::Empty(list);
+        MatchPages::RemoveRows(list);
 }
-void CTestMatchDayEndPage::SetCurrentDayText() { Write(m_DayText, "Day " + std::to_string(S::testMatchDay)); }
-void CTestMatchDayEndPage::SetDescriptionText(const std::string& text) { Write(descriptionText, text); }
+void CTestMatchDayEndPage::SetCurrentDayText() { WriteText(m_DayText, "Day " + std::to_string(S::testMatchDay)); }
+void CTestMatchDayEndPage::SetDescriptionText(const std::string& text) { WriteText(descriptionText, text); }
 void CTestMatchDayEndPage::SetData() {
     SetDescriptionText("");
     SetCurrentDayText();
     const Side batting = scoreManager->BattingSide(), bowling = scoreManager->BowlingSide();
-    Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
-    Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
-    Write(m_Team2Score, ScoreOfSide(batting));
+    WriteText(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
+    WriteText(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
+    WriteText(m_Team2Score, ScoreOfSide(batting));
     // in the first innings the bowling team has not batted yet
-    Write(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling));
+    WriteText(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling));
     if (S::ECurrentInning != Innings::FirstInning) checkDescriptionStatus();
 
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {
@@ -82,10 +82,12 @@ void CTestMatchDayEndPage::SetData() {
     show(batting, m_Team2Image, m_Team2_Icons);
     show(bowling, m_Team1Image, m_Team1_Icons);
     // the overs that a team has faced are those that the other team has bowled
-    Write(Team2OversText, MatchPages::OversText(BallsBowledBy(*bowling)));
-    Write(Team1OversText, MatchPages::OversText(BallsBowledBy(*batting)));
-    ShowBest(*bowling, m_playerDetails, m_NoOfPlayersToDisplay, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
-    ShowBest(*batting, m_playerDetails, m_NoOfPlayersToDisplay, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
+    WriteText(Team2OversText, MatchPages::OversText(BallsBowledBy(*bowling)));
+    WriteText(Team1OversText, MatchPages::OversText(BallsBowledBy(*batting)));
+    ShowBestPlayers(*bowling, m_playerDetails, m_NoOfPlayersToDisplay, m_Team1BattingDetailsContent,
+                    m_Team1BowlingDetailsContent);
+    ShowBestPlayers(*batting, m_playerDetails, m_NoOfPlayersToDisplay, m_Team2BattingDetailsContent,
+                    m_Team2BowlingDetailsContent);
 }
 void CTestMatchDayEndPage::checkDescriptionStatus() {
     const int total = scoreManager->GetTotalScore(), target = scoreManager->GetTargetScore();

@@ -9,7 +9,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
-#include "match/KeptToss.h"
+#include "match/SavedToss.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -27,13 +27,13 @@ void CTournamentPageState::OnEnter() {
 }
 
 void CRestTournament::ResetTournamentYesClick() {
-    MenuSounds::Button();
-    const auto* cup = Tournaments::Current();
+    MenuSounds::PlayClick();
+    const auto* cup = Tournaments::CurrentCup();
     const auto pages = VQ_UIManager::Instance();
     if (cup) {
         if (S::GetCheckPointData(cup->Tournament)) S::ResetCheckPointData(cup->Tournament);
         SerializedSave::DeleteFile(S::GetFileNameFromTournamentMode(cup->Tournament));
-        KeptToss::Forget(S::GetFileNameFromTournamentMode(cup->Tournament));
+        SavedToss::Delete(S::GetFileNameFromTournamentMode(cup->Tournament));
         if (cup->HasGroups)
             GameFSM()->MatchScoreManager->RestartGroupTournament();
         else
@@ -46,7 +46,7 @@ void CRestTournament::ResetTournamentYesClick() {
     S::SetTournamentTeamSelection(true);
 }
 void CRestTournament::CancelClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
@@ -57,7 +57,7 @@ void CTournamentLeaguePage::Init() {
 // Does the same as a tap on the tournament's tile, so that its lock, its set-up and its unfinished match are respected.
 void CTournamentLeaguePage::Choose(const char* tournamentId) {
     const auto pages = VQ_UIManager::Instance();
-    const auto* cup = Tournaments::WithId(tournamentId);
+    const auto* cup = Tournaments::FindCupByKey(tournamentId);
     GameFSM()->ChangeStateToTournamentSelection();
     const auto page = pages->GetPage<CTournamentModeSelection>(TOURNAMENT_SELECTION_PAGE);
     if (!page) return;

@@ -1,6 +1,6 @@
 // Small pages of the tournaments, and the states that show all their pages.
 #pragma once
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 

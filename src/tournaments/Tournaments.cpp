@@ -12,9 +12,9 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/teamstats.h"
-#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/NumberAndNoun.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -34,52 +34,52 @@ namespace Tournaments {
 namespace {
 constexpr int PointsForWin = 2; // a tie brings the cup's DrawPoints
 template <class T> const CupPlan* Find(T CupPlan::* field, const auto& value) {
-    const auto& all = All();
+    const auto& all = AllCups();
     const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
     return found == all.end() ? nullptr : *found;
 }
-const std::vector<int> Nobody;
+const std::vector<int> NoSides;
 } // namespace
 
-const CupPlan* Of(Mode tournament) { return Find(&CupPlan::Tournament, tournament); }
-const CupPlan* Of(S::TeamIdMode teams) { return Find(&CupPlan::Teams, teams); }
-const CupPlan* WithId(std::string_view id) { return Find(&CupPlan::Key, id); }
-const CupPlan* Current() { return Of(S::m_CurrentTournamentMode); }
-bool AreInCash() { return Current() && Current()->IsInCash; }
-bool AreOfClubs() {
-    const auto* cup = Of(S::m_CurrentTeamIdMode);
+const CupPlan* FindCup(Mode tournament) { return Find(&CupPlan::Tournament, tournament); }
+const CupPlan* FindCup(S::TeamIdMode teams) { return Find(&CupPlan::Teams, teams); }
+const CupPlan* FindCupByKey(std::string_view id) { return Find(&CupPlan::Key, id); }
+const CupPlan* CurrentCup() { return FindCup(S::m_CurrentTournamentMode); }
+bool DoMatchesCostCash() { return CurrentCup() && CurrentCup()->IsInCash; }
+bool IsClubCup() {
+    const auto* cup = FindCup(S::m_CurrentTeamIdMode);
     return cup && cup->IsOfClubs;
 }
 
-std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup) {
+std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentGroupFixtureTour : game.m_CurrentQPLTour;
 }
-const Match& OnGoing(const CGameFSM& game, const CupPlan& cup) {
+const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
 }
 // Clears the match of the other kind of tournament, because its result would be booked as well.
-void PutOn(CGameFSM& game, const CupPlan& cup, Match match) {
+void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match) {
     game.m_OnGoingQPLMatch = cup.HasGroups ? nullptr : match;
     game.m_CurrentOnGoingGroupFixtureGame = cup.HasGroups ? match : nullptr;
 }
-void Save(CGameFSM& game, const CupPlan& cup) {
-    const auto& tour = Tour(game, cup);
+void SaveProgress(CGameFSM& game, const CupPlan& cup) {
+    const auto& tour = CurrentTour(game, cup);
     const auto services = PlatformServices::Instance();
-    if (tour && services) services->SetUserData(S::m_UserTourProgressData, Pack(WriteJson(*tour)));
+    if (tour && services) services->SetUserData(S::m_UserTourProgressData, CompressToBase64(WriteJson(*tour)));
 }
 std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup) {
-    const auto& tour = Tour(game, cup);
+    const auto& tour = CurrentTour(game, cup);
     const auto season = tour ? tour->GetSeasonByID(1) : nullptr;
     return season ? season->m_lstOfFixtures : std::vector<std::shared_ptr<CFixtures>>();
 }
 
 const std::vector<int>& Sides(Mode tournament) {
-    const auto* cup = Of(tournament);
-    return cup ? cup->Sides : Nobody;
+    const auto* cup = FindCup(tournament);
+    return cup ? cup->Sides : NoSides;
 }
-const std::vector<int>& Group(Mode tournament, bool isB) {
-    const auto* cup = Of(tournament);
-    return cup && cup->HasGroups ? cup->Groups[isB] : Nobody;
+const std::vector<int>& SidesOfGroup(Mode tournament, bool isB) {
+    const auto* cup = FindCup(tournament);
+    return cup && cup->HasGroups ? cup->Groups[isB] : NoSides;
 }
 
 bool HasSides(const CWorldTourTeam& match) { return match.m_team1ID > 0 && match.m_team2ID > 0; }
@@ -87,17 +87,17 @@ bool HasResult(const CWorldTourTeam& match) {
     return match.m_MatchStatus != Status::NotPlayed && match.m_MatchStatus != Status::OnGoing;
 }
 bool Plays(const CWorldTourTeam& match, int side) { return match.m_team1ID == side || match.m_team2ID == side; }
-int Other(const CWorldTourTeam& match, int side) { return match.m_team1ID == side ? match.m_team2ID : match.m_team1ID; }
-int Loser(const CWorldTourTeam& match) { return Other(match, match.m_winningTeamID); }
+int OpponentOf(const CWorldTourTeam& match, int side) { return match.m_team1ID == side ? match.m_team2ID : match.m_team1ID; }
+int LoserOf(const CWorldTourTeam& match) { return OpponentOf(match, match.m_winningTeamID); }
 
-Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament) {
+Table CalculateTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament) {
     Table table;
     for (const int side : sides) table.push_back(std::make_shared<teamstats>(side));
     const auto row = [&table](int side) {
         const auto found = std::ranges::find(table, side, [](const auto& entry) { return entry->ID; });
         return found == table.end() ? nullptr : found->get();
     };
-    const auto* cup = Of(tournament);
+    const auto* cup = FindCup(tournament);
     for (const auto& stage : stages)
         for (const auto& match : stage->m_iID == 0 ? stage->m_lstOfTeam : std::vector<Match>()) {
             auto *first = row(match->m_team1ID), *second = row(match->m_team2ID);
@@ -119,11 +119,11 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
             }
         }
     std::ranges::stable_sort(table, [](const auto& a, const auto& b) {
-        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : a->RateOfAMatch() > b->RateOfAMatch();
+        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : a->AverageRunRate() > b->AverageRunRate();
     });
     return table;
 }
-int PlaceOf(const Table& table, int side) {
+int PositionInTable(const Table& table, int side) {
     const auto found = std::ranges::find(table, side, [](const auto& entry) { return entry->ID; });
     return found == table.end() ? 0 : static_cast<int>(found - table.begin()) + 1;
 }
@@ -135,21 +135,21 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
 }
 
 const CItemData* PrizeOf(Mode tournament, int overs) {
-    const auto* cup = Of(tournament);
-    return cup ? CRemoteConfigItems::ForOvers(cup->Prize, overs) : nullptr;
+    const auto* cup = FindCup(tournament);
+    return cup ? CRemoteConfigItems::FindForOvers(cup->Prize, overs) : nullptr;
 }
-int CashOf(const CupPlan& cup, int overs) {
+int CashPrizeOf(const CupPlan& cup, int overs) {
     const auto* prize = PrizeOf(cup.Tournament, overs);
     const auto* item = prize ? Catalog::Find(prize->RewardID) : nullptr;
     return item ? item->BundledAmount(ZRTCurrency::PC) : 0;
 }
 int FeeOf(const CupPlan& cup, const char* stage, int overs) {
-    const auto* item = CRemoteConfigItems::ForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
+    const auto* item = CRemoteConfigItems::FindForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
 }
 namespace {
 // the stages that a team plays if it wins every match; each name selects the fee of a match
-std::vector<const char*> RoadToTheEnd(const CupPlan& cup) {
+std::vector<const char*> StagesOfWinner(const CupPlan& cup) {
     std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatches), "QUALIFIER");
     int number = 0;
     std::string side = cup.HasGroups ? "A1" : "1"; // the name of this team in the plan of the next match
@@ -164,19 +164,19 @@ std::vector<const char*> RoadToTheEnd(const CupPlan& cup) {
     return road;
 }
 } // namespace
-int CostToTheEnd(const CupPlan& cup, int overs) {
+int TotalFees(const CupPlan& cup, int overs) {
     int cost = 0;
-    for (const char* stage : RoadToTheEnd(cup)) cost += FeeOf(cup, stage, overs);
+    for (const char* stage : StagesOfWinner(cup)) cost += FeeOf(cup, stage, overs);
     return cost;
 }
-int InningsToSimulate(CGameFSM& game, const CupPlan& cup) {
+int SimulatedInningsLeft(CGameFSM& game, const CupPlan& cup) {
     int matches = 0, simulated = 0;
     for (const auto& stage : Stages(game, cup))
         for (const auto& match : stage->m_lstOfTeam) {
             matches += Plays(*match, S::UserTeamID());
             simulated += match->m_InningsSimulated;
         }
-    return std::max(matches, static_cast<int>(RoadToTheEnd(cup).size())) - simulated;
+    return std::max(matches, static_cast<int>(StagesOfWinner(cup).size())) - simulated;
 }
 
 namespace {
@@ -184,11 +184,11 @@ namespace {
 std::string WonKey(const CupPlan& cup) { return cup.Key + "_Won"; }
 } // namespace
 int TimesWon(const CupPlan& cup) { return std::atoi(S::GetData(WonKey(cup)).c_str()); }
-void CountAsWon(const CupPlan& cup, const std::string& final) {
+void CountWin(const CupPlan& cup, const std::string& final) {
     const std::string known = S::GetData(WonKey(cup));
     if (final.empty() || !known.ends_with(" " + final)) S::SetData(WonKey(cup), std::to_string(TimesWon(cup) + 1) + " " + final);
 }
-std::string Standing(CGameFSM& game, const CupPlan& cup) {
+std::string StandingText(CGameFSM& game, const CupPlan& cup) {
     const int user = S::UserTeamID();
     const auto stages = Stages(game, cup);
     const auto next = NextMatch(stages, user);
@@ -209,25 +209,28 @@ std::string Standing(CGameFSM& game, const CupPlan& cup) {
         return std::string(isBeforeFinal ? "Win and you are in the final. " : "Win and you go through. ") +
                (hasChance ? "Lose and you get another chance" : "Lose and you are out");
     }
-    const bool isB = cup.HasGroups && std::ranges::count(Group(cup.Tournament, true), user) > 0;
-    const auto table = TableOf(stages, cup.HasGroups ? Group(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
-    const int place = PlaceOf(table, user),
+    const bool isB = cup.HasGroups && std::ranges::count(SidesOfGroup(cup.Tournament, true), user) > 0;
+    const auto table =
+        CalculateTable(stages, cup.HasGroups ? SidesOfGroup(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
+    const int place = PositionInTable(table, user),
               left = cup.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
-    const std::string goal = "The first " + std::to_string(cup.GoOn) + (cup.HasGroups ? " of the group" : "") + " go through. ";
-    const std::string matches = Counted(left, "match") + " left";
+    const std::string goal =
+        "The first " + std::to_string(cup.QualifyingSides) + (cup.HasGroups ? " of the group" : "") + " go through. ";
+    const std::string matches = NumberAndNoun(left, "match") + " left";
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
-    if (isNew || place == 0 || cup.GoOn >= std::ssize(table)) return goal + matches;
+    if (isNew || place == 0 || cup.QualifyingSides >= std::ssize(table)) return goal + matches;
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
-    const bool isThrough = place <= cup.GoOn;
+    const bool isThrough = place <= cup.QualifyingSides;
     // the first team that would not go through, or the last one that would
-    const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)];
+    const auto& rival = *table[static_cast<size_t>(cup.QualifyingSides) - (isThrough ? 0 : 1)];
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     // Even winning every match would not be enough. The user should know this before paying for the next one.
     if (!isThrough && gap > PointsForWin * left)
         return goal + matches + "\nYou are " + nth(place) + " and can no longer go through";
-    const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
-    return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +
-           ")";
+    const std::string points =
+        gap == 0 ? "level with " : NumberAndNoun(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
+    return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" +
+           nth(cup.QualifyingSides + (isThrough ? 1 : 0)) + ")";
 }
 } // namespace Tournaments

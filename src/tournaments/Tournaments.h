@@ -18,52 +18,52 @@ using Table = std::vector<std::shared_ptr<teamstats>>;
 
 constexpr int Final = 10000; // the id of a cup's final
 
-const std::vector<const CupPlan*>& All(); // in the order in which the pages show them
+const std::vector<const CupPlan*>& AllCups(); // in the order in which the pages show them
 // Adds a cup from the text of its file. Returns false for a cup with a mistake, and logs the line.
-bool Add(const std::string& file, std::string_view text);
+bool AddCup(const std::string& file, std::string_view text);
 // null for the daily world cup, which has no plan
-const CupPlan* Of(Mode tournament);
-const CupPlan* Of(CGameSettings_TeamIdMode teams);
-const CupPlan* WithId(std::string_view id);
-const CupPlan* Current();
-bool AreInCash();  // whether matches of the current cup cost cash instead of coins
-bool AreOfClubs(); // whether the teams of the current cup are clubs
+const CupPlan* FindCup(Mode tournament);
+const CupPlan* FindCup(CGameSettings_TeamIdMode teams);
+const CupPlan* FindCupByKey(std::string_view id);
+const CupPlan* CurrentCup();
+bool DoMatchesCostCash(); // whether matches of the current cup cost cash instead of coins
+bool IsClubCup();         // whether the teams of the current cup are clubs
 
 // These functions read and change the user's current tournament: its tour, and the match whose result is booked next.
-std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup);
-const Match& OnGoing(const CGameFSM& game, const CupPlan& cup);
-void PutOn(CGameFSM& game, const CupPlan& cup, Match match);
-void Save(CGameFSM& game, const CupPlan& cup);
+std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup);
+const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup);
+void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match);
+void SaveProgress(CGameFSM& game, const CupPlan& cup);
 std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup);
 
 const std::vector<int>& Sides(Mode tournament);
-const std::vector<int>& Group(Mode tournament, bool isB); // empty if the tournament has no groups
+const std::vector<int>& SidesOfGroup(Mode tournament, bool isB); // empty if the tournament has no groups
 
 // The points table of these teams, with the best one first. Matches of the knock-out do not count.
-Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
+Table CalculateTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
 // The position in the table, counted from 1; 0 if the team is not in it.
-int PlaceOf(const Table& table, int side);
+int PositionInTable(const Table& table, int side);
 // null if the team has no further match at the moment
 Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side);
 
 bool HasSides(const CWorldTourTeam& match);
 bool HasResult(const CWorldTourTeam& match);
 bool Plays(const CWorldTourTeam& match, int side);
-int Other(const CWorldTourTeam& match, int side);
-int Loser(const CWorldTourTeam& match);
+int OpponentOf(const CWorldTourTeam& match, int side);
+int LoserOf(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs); // the prize for winning the final
-int CashOf(const CupPlan& cup, int overs);            // the cash in this prize
+int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in this prize
 // `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
 int FeeOf(const CupPlan& cup, const char* stage, int overs);
 // the fees of all matches for a team that wins the cup
-int CostToTheEnd(const CupPlan& cup, int overs);
+int TotalFees(const CupPlan& cup, int overs);
 // The user only gets the prize after playing most of the cup. Half the innings of the team's matches may be simulated: this is
 // how many are left, without the match under way. A negative number means that the prize is lost.
-int InningsToSimulate(CGameFSM& game, const CupPlan& cup);
+int SimulatedInningsLeft(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
 // Counts each final only once, however often its result is booked.
-void CountAsWon(const CupPlan& cup, const std::string& final);
+void CountWin(const CupPlan& cup, const std::string& final);
 // a text about the user's position in the cup, and what the team needs to go through
-std::string Standing(CGameFSM& game, const CupPlan& cup);
+std::string StandingText(CGameFSM& game, const CupPlan& cup);
 } // namespace Tournaments

@@ -12,17 +12,17 @@
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/WCLeaderboards.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr const char* SeenTheEnd = "showtournamentover";
-constexpr int AllMatches = 48;
+constexpr const char* EndShownKey = "showtournamentover";
+constexpr int MatchCount = 48;
 } // namespace
 
 void WC23ResultPanelController::InitializeResultPage(bool isWon) {
     const auto& game = *GameProgram::Instance();
     const bool isTied = game.MatchScoreManager->MatchResult == CWorldTourTeam_EMatchStatus::DRAW;
-    Write(lbl_WinStatusDiscription, isWon ? winDiscription : isTied ? "The match is tied." : lostDiscription);
+    WriteText(lbl_WinStatusDiscription, isWon ? winDiscription : isTied ? "The match is tied." : lostDiscription);
     SwitchPanel(ResultPanels::ResultPanel);
     if (!game.currentMatchData) return;
     FetchRank(game.currentMatchData->LeaderboardId, false, txt_Rank, go_Loading_Rank);
@@ -37,7 +37,7 @@ void WC23ResultPanelController::FetchRank(const std::string& name, bool isWholeC
     };
     show(false);
     const auto told = [text, show](const Rank* row) {
-        Write(text, row && row->Position != -1 ? std::to_string(row->Position + 1) : "-");
+        WriteText(text, row && row->Position != -1 ? std::to_string(row->Position + 1) : "-");
         show(true);
     };
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
@@ -56,15 +56,15 @@ void WC23ResultPanelController::SwitchPanel(ResultPanels panel) {
 }
 bool WC23ResultPanelController::HasWonAll() {
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
-    return ranks && ranks->MatchesWon() >= AllMatches;
+    return ranks && ranks->MatchesWon() >= MatchCount;
 }
 void WC23ResultPanelController::CheckStatus() {
     if (!lbl_TournamentStatusDiscription || !HasWonAll()) return;
-    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(SeenTheEnd) &&
+    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(EndShownKey) &&
                                                         !GameProgram::Instance()->WC2023TournamentIsOver);
 }
 void WC23ResultPanelController::OnClick_Home() {
-    if (HasWonAll()) Preferences::Set(SeenTheEnd, 1);
+    if (HasWonAll()) Preferences::Set(EndShownKey, 1);
     CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
 

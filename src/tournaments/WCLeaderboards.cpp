@@ -16,7 +16,7 @@
 #include "tournaments/NameReport.h"
 #include "tournaments/WorldCupRows.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 using Status = WCScheduleMatchStrip::MatchStatus;
 
 namespace {
@@ -31,31 +31,31 @@ std::string NameOnBoard(const Rank& row) {
 // --- A row of a leaderboard
 
 void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate) {
-    Write(txt_Name, name);
-    Write(txt_rank, rank == -1 ? "-" : std::to_string(rank));
-    Write(txt_Runrate, Describing::NumberText(runrate));
+    WriteText(txt_Name, name);
+    WriteText(txt_rank, rank == -1 ? "-" : std::to_string(rank));
+    WriteText(txt_Runrate, Describing::NumberText(runrate));
     if (img_Bg)
         img_Bg->Tint = rank == 1   ? color_firstRank
                        : rank == 2 ? color_secondRank
                        : rank == 3 ? color_thirdRank
                                    : color_DefaultRank;
 }
-void WCLeaderboardStrip::SetWinCounts(int wins) { Write(txt_Wins, wins); }
+void WCLeaderboardStrip::SetWinCounts(int wins) { WriteText(txt_Wins, wins); }
 void WCLeaderboardStrip::SetMyStripBg() {
     if (img_Bg) img_Bg->Tint = color_MyRank;
 }
 void WCLeaderboardStrip::SetNullRank(const std::string& name) {
-    Write(txt_Name, name);
-    for (const auto& text : {txt_rank, txt_Runrate, txt_Wins}) Write(text, "-");
+    WriteText(txt_Name, name);
+    for (const auto& text : {txt_rank, txt_Runrate, txt_Wins}) WriteText(text, "-");
 }
 
 // --- A leaderboard
 
 void WCLeaderboardUIManager::Show_PanelLoading(bool isShown) { Show(panel_Loading, isShown); }
 void WCLeaderboardUIManager::Clear() {
-    ++Asked;
+    ++LastRequest;
     leaderboardList.clear();
-    MatchPages::Empty(contentParent);
+    MatchPages::RemoveRows(contentParent);
     if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
     Show(panel_NoDataFound, false);
     Show(m_Report, false);
@@ -78,24 +78,24 @@ void WCLeaderboardUIManager::SetLeaderboard(const std::string& name) {
     DebugUtils::Log("Getitng leaderboard data :" + name);
     Service<Backend>()
         .Leaderboard(name, startFrom, resultCount)
-        .Then([self = Ref(this), asked = Asked](const Reply<std::vector<Rank>>& reply) {
-            if (!self || self->Asked != asked) return;
+        .Then([self = Ref(this), asked = LastRequest](const Reply<std::vector<Rank>>& reply) {
+            if (!self || self->LastRequest != asked) return;
             const auto answer = reply.Result();
-            if (answer) return self->Fill(answer.Value);
+            if (answer) return self->ShowRows(answer.Value);
             DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
             Show(self->panel_NoDataFound, true);
             self->Show_PanelLoading(false);
         });
 }
-void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
+void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     DebugUtils::Log("Got the leaderboard data  :" + std::to_string(rows.size()));
     Show_PanelLoading(false);
     if (rows.empty()) return Show(panel_NoDataFound, true);
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    Named.clear();
-    std::ranges::copy_if(rows, std::back_inserter(Named),
+    NamedPlayers.clear();
+    std::ranges::copy_if(rows, std::back_inserter(NamedPlayers),
                          [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
-    Show(m_Report, !Named.empty());
+    Show(m_Report, !NamedPlayers.empty());
     // Players with equal values share a position: this is the first one of them.
     const Rank* same = &rows.front();
     bool isAmongThem = false;
@@ -114,13 +114,13 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     if (Ranks() && Ranks()->DidWePlayedThisMatchBefore(leaderboardId)) Ranks()->RemoveSavedRank(leaderboardId);
     DebugUtils::Log("There are no 10 players in leaderboard yet and we are not amoung them, no need to Featch my rank");
 }
-void WCLeaderboardUIManager::ReportName() { NameReport::Open(Named); }
+void WCLeaderboardUIManager::ReportName() { NameReport::Open(NamedPlayers); }
 void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
     if (!Ranks() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
     Ranks()->FetchRank(leaderboardId, isThisWorldCupLeaderboard,
-                       [self = Ref(this), asked = Asked, lastValue, lastPosition](const Rank* row) {
-                           if (!self || self->Asked != asked) return;
+                       [self = Ref(this), asked = LastRequest, lastValue, lastPosition](const Rank* row) {
+                           if (!self || self->LastRequest != asked) return;
                            const auto strip = self->myLeaderboardStrip;
                            strip->Object().SetActive(row != nullptr);
                            if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
@@ -143,13 +143,13 @@ void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& 
 
 void WCScheduleMatchStrip::SetData(const WorldCup::ScheduleData& match) {
     scheduleData = match;
-    Write(txt_MatchDay, match.MatchDay().Text("dd-MM-yyyy"));
+    WriteText(txt_MatchDay, match.MatchDay().Format("dd-MM-yyyy"));
     const Status status = Get_MatchStatus();
-    Write(txt_MatchStatus, status == Status::OnGoing ? "Today" : NameOf(status));
-    Write(txt_MatchType, NameOf(match.matchType));
+    WriteText(txt_MatchStatus, status == Status::OnGoing ? "Today" : NameOf(status));
+    WriteText(txt_MatchType, NameOf(match.matchType));
     for (const auto& [id, icon, name] :
          {std::tuple(match.team1, img_Team1_Icon, txt_Team1_Name), std::tuple(match.team2, img_Team2_Icon, txt_Team2_Name)}) {
-        Write(name, WorldCupRows::NameOfSide(id));
+        WriteText(name, WorldCupRows::NameOfSide(id));
         if (!icon) continue;
         icon->Object().SetActive(id != 0);
         if (id) icon->Shown = DataManager::Instance()->GetTeamIconByID(id);
@@ -170,12 +170,13 @@ void WCScheduleMatchStrip::OnSelect(bool isSelected) {
     leaderboardUIManager->SetLeaderboard(scheduleData.LeaderboardId);
 }
 void WCScheduleMatchStrip::OnClick() {
-    MenuSounds::Button();
-    if (const auto row = Object().InParents<DailyLeaderboard_UiController>()) row->OnClick_LeaderboardStrip(Object().Index());
+    MenuSounds::PlayClick();
+    if (const auto row = Object().InParents<DailyLeaderboard_UiController>())
+        row->OnClick_LeaderboardStrip(Object().SiblingIndex());
 }
 
 void DailyLeaderboard_UiController::PopulateList(int matchIndex) {
-    MatchPages::Empty(contentParent);
+    MatchPages::RemoveRows(contentParent);
     currentLeaderboardList.clear();
     currentIndex = 0;
     DebugUtils::Log(std::to_string(SO_WorldCup23Data::Shared().GetQualifierList().size()));
@@ -204,15 +205,15 @@ void DailyLeaderboard_UiController::OnClick_LeaderboardStrip(int index) {
     select(currentIndex, true);
     if (btn_PreviousLeaderboard) btn_PreviousLeaderboard->IsUsable = currentIndex != 0;
     if (btn_NextLeaderboard) btn_NextLeaderboard->IsUsable = currentIndex < count - 1;
-    MoveTo(currentIndex);
+    ScrollTo(currentIndex);
 }
 void DailyLeaderboard_UiController::Onclick_NextLeaedrboard(bool isForward) {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     // Future matches have no strip. Going back from one of them selects the latest match that has a strip.
     const int index = std::min(currentIndex + (isForward ? 1 : -1), static_cast<int>(currentLeaderboardList.size()) - 1);
     if (index >= 0) OnClick_LeaderboardStrip(index);
 }
-void DailyLeaderboard_UiController::MoveTo(int index) {
+void DailyLeaderboard_UiController::ScrollTo(int index) {
     const int shown = std::clamp(index, 0, std::max(0, static_cast<int>(currentLeaderboardList.size()) - 1));
     if (const auto row = contentParent ? contentParent->Get<Rectangle>() : Ref<Rectangle>())
         row->Place.x = 420 - 420 * static_cast<float>(shown);

@@ -38,11 +38,11 @@ public:
     void ReportName();
 
 private:
-    std::vector<Rank> Named; // other players who have chosen a name
+    std::vector<Rank> NamedPlayers; // other players who have chosen a name
     // the number of the last request; responses to earlier requests are ignored
-    int Asked = 0;
+    int LastRequest = 0;
     void Clear();
-    void Fill(const std::vector<Rank>& rows);
+    void ShowRows(const std::vector<Rank>& rows);
     void ShowOwnRow(int lastValue, int lastPosition);
     void Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const;
 };
@@ -79,7 +79,7 @@ public:
     void Previous() { Onclick_NextLeaedrboard(false); }
 
 private:
-    void MoveTo(int index);
+    void ScrollTo(int index);
 };
 
 class WCWinningPanelController : public Behaviour {

@@ -13,13 +13,13 @@
 #include "services/PlatformServices.h"
 #include "tournaments/SO_WorldCup23Data.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 
 // --- The list of prizes and the terms
 
 void WCRewardPanelController::OnEnable() {
     if (m_TAndC) m_TAndC->HasMarks = false;
-    Write(m_TAndC, PlatformServices::TitleText("wc2023_T&C"));
+    WriteText(m_TAndC, PlatformServices::TitleText("wc2023_T&C"));
     FitTerms();
     ShowRewards(SO_WorldCup23Data::Shared().GetRewardList());
 }
@@ -34,8 +34,8 @@ void WCRewardPanelController::ShowRewards(const CFrolTamberRewardData& table) {
         if (i >= prizes.size()) continue;
         const auto& prize = prizes[i];
         const std::string first = std::to_string(prize.MinRank);
-        Write(row->m_Rank, prize.MinRank == prize.MaxRank ? first : first + "-" + std::to_string(prize.MaxRank));
-        Write(row->m_Reward, prize.TamberGold);
+        WriteText(row->m_Rank, prize.MinRank == prize.MaxRank ? first : first + "-" + std::to_string(prize.MaxRank));
+        WriteText(row->m_Reward, prize.TamberGold);
     }
 }
 void WCRewardPanelController::ShowTerms(bool isShown) {
@@ -48,14 +48,14 @@ void WCRewardPanelController::FitTerms() {
     if (box) box->Size.y = m_TAndC->HeightIn(std::max(1.0f, box->Extent().x));
 }
 void WCRewardPanelController::OnInfoClick() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     DebugUtils::Log("Set rich text");
     if (m_TAndC) m_TAndC->HasMarks = true;
     ShowTerms(true);
     FitTerms();
 }
 void WCRewardPanelController::OnClick_Back() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     if (m_TermsScrollview && m_TermsScrollview->IsActive()) return ShowTerms(false);
     Object().SetActive(false);
 }
@@ -82,9 +82,9 @@ void TamberGoldBennerAdHandler::ChangeBanner() {
 void TamberGoldBennerAdHandler::UpdateCountdown() {
     const int64_t left = GameProgram::Instance()->endsystemTime.Seconds - DateTime::Utc().Seconds;
     const std::string& next = SO_WorldCup23Data::Shared().worldCupData.nextCupDate;
-    Write(countdownText, left <= 0 ? "This cup is over." + (next.empty() ? "" : " The next one begins on " + next)
-                                   : fmt::format("The cup ends in {:02} days {:02} hours {:02} minutes {:02} seconds",
-                                                 left / 86400, left / 3600 % 24, left / 60 % 60, left % 60));
+    WriteText(countdownText, left <= 0 ? "This cup is over." + (next.empty() ? "" : " The next one begins on " + next)
+                                       : fmt::format("The cup ends in {:02} days {:02} hours {:02} minutes {:02} seconds",
+                                                     left / 86400, left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
 DESCRIBE(WCRewardInfo, m_BG, m_Rank, m_Reward)

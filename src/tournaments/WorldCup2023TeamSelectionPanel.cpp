@@ -22,7 +22,7 @@
 #include "tournaments/CWorldCup2023.h"
 #include "tournaments/WorldCupRows.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 void WorldCup2023TeamSelectionPanel::InitData(std::shared_ptr<WorldCup::ScheduleData> match) {
@@ -43,10 +43,10 @@ void WorldCup2023TeamSelectionPanel::OnEnable() {
     clickPlay = false;
     DebugUtils::Log("On Enable called for WorldCup2023TeamSelectionPanel");
     if (const auto adverts = FindFirst<IronSourceMediationHelper>())
-        Listening = adverts->OnPlayAudioAfterAdComplete.Add(this, [this] { OnPlayAudioAfterAdComplete(); });
+        ListenerId = adverts->OnPlayAudioAfterAdComplete.Add(this, [this] { OnPlayAudioAfterAdComplete(); });
 }
 void WorldCup2023TeamSelectionPanel::OnDisable() {
-    if (const auto adverts = FindFirst<IronSourceMediationHelper>()) adverts->OnPlayAudioAfterAdComplete.Remove(Listening);
+    if (const auto adverts = FindFirst<IronSourceMediationHelper>()) adverts->OnPlayAudioAfterAdComplete.Remove(ListenerId);
 }
 
 // --- The two teams
@@ -59,15 +59,15 @@ void WorldCup2023TeamSelectionPanel::ShowTeams() {
 void WorldCup2023TeamSelectionPanel::ShowSide(bool isUser) {
     const int id = isUser ? myTeamID : oppoTeamId;
     const auto data = DataManager::Instance();
-    const auto team = CQBTeamManagement::Side(id);
-    Write(isUser ? My_Team_Text : Opponent_Team_Text, team ? CUtilities::ToUpper(team->ScroeBoardName()) : "");
+    const auto team = CQBTeamManagement::FindTeam(id);
+    WriteText(isUser ? My_Team_Text : Opponent_Team_Text, team ? CUtilities::ToUpper(team->ScroeBoardName()) : "");
     if (const auto icon = isUser ? My_Team_Image : Opponent_Team_Image) icon->Shown = data->GetTeamIconByID(id);
     if (const auto banner = isUser ? m_MyTeamBanner : m_OpponentTeamBanner) {
         const auto row = std::ranges::find(m_TeamBannersInfo, id, &TeamBannersData::TeamID);
         banner->Shown = row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
     }
     if (const auto figure = isUser ? m_MyFigure : m_OpponentFigure; figure && team)
-        figure->Show(id, MatchPages::KitOf(id, isUser ? -1 : myTeamID), false);
+        figure->Show(id, MatchPages::KitNameOf(id, isUser ? -1 : myTeamID), false);
 }
 Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);
@@ -83,18 +83,18 @@ Task<TeamAttribute> WorldCup2023TeamSelectionPanel::GetTeamAttribute(int teamId)
     return RateTeam(teamId, m_TotalPlayerInTeam, teamId == myTeamID);
 }
 void WorldCup2023TeamSelectionPanel::SetPlayerTeamAttributes(float, float batting, float bowling, float fielding) {
-    Write(User_TeamBattingLevel_Text, Describing::NumberText(batting));
-    Write(User_TeamBowlingLevel_Text, Describing::NumberText(bowling));
-    Write(User_TeamFieldingLevel_Text, Describing::NumberText(fielding));
+    WriteText(User_TeamBattingLevel_Text, Describing::NumberText(batting));
+    WriteText(User_TeamBowlingLevel_Text, Describing::NumberText(bowling));
+    WriteText(User_TeamFieldingLevel_Text, Describing::NumberText(fielding));
 }
 void WorldCup2023TeamSelectionPanel::SetOpponentTeamAttributes(float, float batting, float bowling, float fielding) {
-    Write(Opponent_TeamBattingLevel_Text, Describing::NumberText(batting));
-    Write(Opponent_TeamBowlingLevel_Text, Describing::NumberText(bowling));
-    Write(Opponent_TeamFieldingLevel_Text, Describing::NumberText(fielding));
+    WriteText(Opponent_TeamBattingLevel_Text, Describing::NumberText(batting));
+    WriteText(Opponent_TeamBowlingLevel_Text, Describing::NumberText(bowling));
+    WriteText(Opponent_TeamFieldingLevel_Text, Describing::NumberText(fielding));
 }
 void WorldCup2023TeamSelectionPanel::OnClickSwap() {
     if (!scheduleData) return;
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     m_swapdata = !m_swapdata;
     myTeamID = m_swapdata ? scheduleData->team2 : scheduleData->team1;
     oppoTeamId = m_swapdata ? scheduleData->team1 : scheduleData->team2;
@@ -104,7 +104,7 @@ void WorldCup2023TeamSelectionPanel::OnClickSwap() {
 // --- The number of overs
 
 void WorldCup2023TeamSelectionPanel::OnOversTab(Ref<Toggle> tab) {
-    if (tab->Value()) OnClick_Over(tab->Object().Index());
+    if (tab->Value()) OnClick_Over(tab->Object().SiblingIndex());
 }
 void WorldCup2023TeamSelectionPanel::OnClick_Over(int index) {
     if (availabelOversData.empty()) return DebugUtils::Log("No Data found for overs list, plz fix it first");
@@ -116,18 +116,18 @@ void WorldCup2023TeamSelectionPanel::OnClick_Over(int index) {
 }
 void WorldCup2023TeamSelectionPanel::ShowOvers() {
     for (const auto& tab : img_OverHighlight ? img_OverHighlight->Children() : std::vector<Ref<SceneObject>>())
-        if (const auto toggle = tab->Get<Toggle>()) toggle->SetSilently(tab->Index() == selectedOverIndex);
+        if (const auto toggle = tab->Get<Toggle>()) toggle->SetSilently(tab->SiblingIndex() == selectedOverIndex);
 }
 
 // --- Leaving the panel
 
 void WorldCup2023TeamSelectionPanel::OnClick_Back() {
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     Object().SetActive(false);
 }
 void WorldCup2023TeamSelectionPanel::OnClick_Play() {
     if (clickPlay) return; // a second tap must not start a second match
-    MenuSounds::Button();
+    MenuSounds::PlayClick();
     clickPlay = true;
     OnPlayAudioAfterAdComplete();
 }
@@ -144,7 +144,7 @@ void WorldCup2023TeamSelectionPanel::OnPlayAudioAfterAdComplete() {
 Routine WorldCup2023TeamSelectionPanel::StartGame() {
     co_await Seconds(0.5f);
     clickPlay = false;
-    const auto page = WorldCupRows::Page();
+    const auto page = WorldCupRows::FindPage();
     if (!page || !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::WORLD_CUP_2023)) co_return;
     const std::string match = std::to_string(scheduleData->matchId);
     page->StartTheGame(myTeamID, oppoTeamId);

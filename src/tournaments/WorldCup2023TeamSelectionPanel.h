@@ -42,7 +42,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int Listening = 0;
+    int ListenerId = 0;
     void ShowTeams();
     void ShowSide(bool isUser);
     void ShowOvers();

@@ -1,5 +1,5 @@
-#include "Heard.h"
-#include "Play.h"
+#include "GameTest.h"
+#include "RecordedCalls.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CNonStrikerFSM.h"
@@ -26,27 +26,27 @@
 namespace {
 using Event = CBatsmanState_StateEvents;
 
-template <class Base> class StateOfTest : public Base {
+template <class Base> class RecordingState : public Base {
 public:
-    void OnEnter() override { Heard.push_back("enter " + this->Object().Name); }
-    void GameUpdate(float) override { Heard.push_back("tick " + this->Object().Name); }
-    void OnExit() override { Heard.push_back("exit " + this->Object().Name); }
-    void Ring() { Heard.push_back("ring"); }
+    void OnEnter() override { RecordedCalls.push_back("enter " + this->Object().Name); }
+    void GameUpdate(float) override { RecordedCalls.push_back("tick " + this->Object().Name); }
+    void OnExit() override { RecordedCalls.push_back("exit " + this->Object().Name); }
+    void Ring() { RecordedCalls.push_back("ring"); }
 };
-using StrikerState = StateOfTest<CStrikerState>;
-using NonStrikerState = StateOfTest<CNonStrikerState>;
+using StrikerState = RecordingState<CStrikerState>;
+using NonStrikerState = RecordingState<CNonStrikerState>;
 } // namespace
 DESCRIBE(StrikerState)
 DESCRIBE(NonStrikerState)
 
-class Batsmen : public Play {
+class Batsmen : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBatsmanModuleHandler> Module;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Heard.clear();
+        GameTest::SetUp();
+        OpenScene("BaseScene");
+        RecordedCalls.clear();
         Hub = CGameModuleHandler::Instance();
         Module = Hub->BatsmanModuleHandler();
         for (const Ref<CBatsmanFSM> machine : {Ref<CBatsmanFSM>(Module->m_StrikerFSM), Ref<CBatsmanFSM>(Module->m_NonStrikerFSM)})
@@ -58,7 +58,7 @@ protected:
         return state;
     }
     static Ref<CBatsman> Batsman(const char* name) { return SceneObject::Create(name)->Add<CBatsman>(); }
-    static std::string Refusal(const std::function<void()>& call) {
+    static std::string ExceptionText(const std::function<void()>& call) {
         try {
             call();
         } catch (const std::exception& error) { return error.what(); }
@@ -81,20 +81,21 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     Hub->StrikerChangeStateTo(Event::Alert); // entering the current state again leaves it first
     Hub->NonStrikerChangeStateTo(Event::Idle);
     alert->TransitionTo(Event::ShotHit);
-    EXPECT_EQ(TakeHeard(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), (Lines{"tick hit", "tick idle"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"tick hit", "tick idle"}));
     EXPECT_EQ(Hub->GetStrikerFSMCurrentState(), Event::ShotHit);
 
     const auto machine = Module->m_StrikerFSM;
     const auto hit = machine->GetStateByTransitionEvent(Event::ShotHit);
-    EXPECT_EQ(Refusal([&] { Hub->StrikerChangeStateTo(Event::Idle); }).find("No such state found: 'Idle' in FSM: '"), 0u);
-    EXPECT_EQ(Refusal([&] { hit->RevertBackToParent(); }), "Assertion failed! Object: null parent to revert for state: hit");
+    EXPECT_EQ(ExceptionText([&] { Hub->StrikerChangeStateTo(Event::Idle); }).find("No such state found: 'Idle' in FSM: '"), 0u);
+    EXPECT_EQ(ExceptionText([&] { hit->RevertBackToParent(); }),
+              "Assertion failed! Object: null parent to revert for state: hit");
     hit->SetParentState(alert);
     EXPECT_EQ(hit->RevertBackToParent(), Ref<CBatsmanState>(alert));
     EXPECT_EQ(machine->GetCurrentState(), Ref<CBatsmanState>(alert));
     Add<StrikerState>(Event::Alert, "second");
-    EXPECT_NE(Refusal([&] { machine->Init(); }), "");
+    EXPECT_NE(ExceptionText([&] { machine->Init(); }), "");
 }
 
 TEST_F(Batsmen, KeepTheirMachinesAndDataOverTheInnings) {
@@ -129,8 +130,8 @@ TEST_F(Batsmen, EndWithTheMatch) {
     Module->DoStart();
     alert->Invoke(&StrikerState::Ring, 0.1f);
     Module->DoStop();
-    Pass(0.5f);
-    EXPECT_EQ(TakeHeard(), Lines{});
+    AdvanceTime(0.5f);
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
     EXPECT_FALSE(Module->m_Striker);
     Module->OnStrikerNoneStateInitialization(); // does nothing without a striker
 }
@@ -162,11 +163,11 @@ TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Add<StrikerState>(Event::StrikerCutSceneState, "celebration");
     Module->DoStart();
     Module->BatsmanDanceAnimationCompleted(Event::Run); // no callback is set yet
-    Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { Heard.push_back(NameOf(event)); });
+    Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { RecordedCalls.push_back(NameOf(event)); });
     Module->m_Striker = Batsman("striker"); // without a striker there was no animation to play
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
-    EXPECT_EQ(TakeHeard(), (Lines{"enter celebration", "StrikerCutSceneState"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter celebration", "StrikerCutSceneState"}));
 }
 
 TEST_F(Batsmen, StandAndRun) {
@@ -265,8 +266,8 @@ TEST_F(Batsmen, WaitForEachOtherOnline) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
     Module->m_Striker = Batsman("striker");
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), Lines{"enter alert"});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{"enter alert"});
     Module->m_NonStriker = Batsman("partner");
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), Lines{"tick alert"});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{"tick alert"});
 }

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBattingControlState.h"
 #include "batting/CBattingPrecisionMeter.h"
 #include "batting/CHitRegionInUse.h"
@@ -34,24 +34,24 @@
 namespace S = CGameSettings;
 using PageId = VQ_UIPage_EUIPageId;
 
-class BattingControls : public Play {
+class BattingControls : public GameTest {
 protected:
     Ref<CNewBattingControlPage> Page;
     Ref<CBattingPrecisionMeter> Meter;
     Ref<CGameModuleHandler> Hub;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Open("GameplayUIScene", true);
+        GameTest::SetUp();
+        OpenScene("BaseScene");
+        OpenScene("GameplayUIScene", true);
         Hub = CGameModuleHandler::Instance();
         for (const Ref<CBaseModuleHandler> part :
              std::initializer_list<Ref<CBaseModuleHandler>>{Hub->BallModuleHandler(), Hub->StumpsModuleHandler()}) {
             part->Run(part->SetupAvatar());
-            Frames(3);
+            AdvanceFrames(3);
             part->DoStart();
         }
         Hub->InGameModuleHandler()->DoStart();
-        PutStriker(CPlayerModel::EPlayerHandness::Right);
+        CreateStriker(CPlayerModel::EPlayerHandness::Right);
         const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
         bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
         const auto bowling = Hub->BowlingModuleHandler();
@@ -74,7 +74,7 @@ protected:
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
-        Page->NoteReady(); // the bowler has already finished the run-up here
+        Page->MarkReady(); // the bowler has already finished the run-up here
         Page->SetControlsVisibility(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -83,16 +83,16 @@ protected:
         }
         Hub->SetBowlingTrajectoryPositions(path);
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
-        Frames(2);
+        AdvanceFrames(2);
     }
     void Swipe(Vec2 from, Vec2 to) {
         using Phase = TouchEvent::Phase;
-        Feed({Phase::Pressed, 0, from});
-        Frames(2);
-        Feed({Phase::Moved, 0, to});
-        Frames(1);
-        Feed({Phase::Released, 0, to});
-        Frames(1);
+        QueueTouch({Phase::Pressed, 0, from});
+        AdvanceFrames(2);
+        QueueTouch({Phase::Moved, 0, to});
+        AdvanceFrames(1);
+        QueueTouch({Phase::Released, 0, to});
+        AdvanceFrames(1);
     }
 };
 
@@ -118,21 +118,21 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
     using Phase = TouchEvent::Phase;
     const auto fly = [this] {
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
-        Frames(2);
+        AdvanceFrames(2);
     };
     FaceBall(BattingControlType::Touch);
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
-    Feed({Phase::Pressed, 0, {700, 300}});
-    Frames(1);
-    Feed({Phase::Moved, 0, {500, 300}}); // a swipe before the ball is released is no stroke
-    Frames(1);
+    QueueTouch({Phase::Pressed, 0, {700, 300}});
+    AdvanceFrames(1);
+    QueueTouch({Phase::Moved, 0, {500, 300}}); // a swipe before the ball is released is no stroke
+    AdvanceFrames(1);
     fly();
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
-    Feed({Phase::Moved, 0, {500, 400}});
-    Frames(1);
+    QueueTouch({Phase::Moved, 0, {500, 400}});
+    AdvanceFrames(1);
     EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "nobody waits for the finger to be lifted";
-    Feed({Phase::Released, 0, {500, 400}});
-    Frames(1);
+    QueueTouch({Phase::Released, 0, {500, 400}});
+    AdvanceFrames(1);
 
     FaceBall(BattingControlType::Touch);
     Swipe({700, 300}, {703, 300});
@@ -145,12 +145,12 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
     using Phase = TouchEvent::Phase;
     const auto feed = [this](std::initializer_list<TouchEvent> events) {
         for (const TouchEvent& event : events) {
-            Feed(event);
-            Frames(1);
+            QueueTouch(event);
+            AdvanceFrames(1);
         }
     };
     const auto middle = [](const SceneObject& object) {
-        const Rect area = object.Get<Rectangle>()->OnScreen();
+        const Rect area = object.Get<Rectangle>()->ScreenArea();
         return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
     };
     // the loading page covers the buttons
@@ -209,10 +209,10 @@ TEST_F(BattingControls, ShowTheZonesOfThePitchAndWhereTheBallWasHit) {
     S::TimingFeedback = S::ETimingFeedback::Perfectly_Timed;
     Meter->UpdateBallSlider(2);
     EXPECT_FLOAT_EQ(Meter->m_BallSlider->Value(), 2);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(Meter->m_PointerUI->IsActive()) << "the ball has not met the bat yet";
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(Meter->m_PointerUI->IsActive());
     EXPECT_EQ(Meter->m_TimingFeedBack->Text, "PERFECTLY TIMED");
     EXPECT_EQ(Meter->m_TimingFeedBack->Tint, ThemeColour("good"));
@@ -277,7 +277,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         S::m_vecShotDirection = FromEuler({0, stroke.Astray, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;
-        StrokeNote::TellIfFailed();
+        StrokeNote::ShowReasonIfFailed();
         EXPECT_EQ(note->m_Panel->IsActive(), stroke.Reason != nullptr);
         if (stroke.Reason) EXPECT_EQ(note->m_Text->Text, stroke.Reason);
     }
@@ -295,13 +295,13 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         decision->CollisionTime = seconds;
         S::m_vecShotDirection = {0, 0, -1};
         StrokeNote::Judge(*Hub, Contact::InLine, 0);
-        StrokeNote::TellIfFailed();
+        StrokeNote::ShowReasonIfFailed();
         EXPECT_EQ(note->m_Text->Text, advice);
     }
     const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
     // these pages may open after the last ball and must cover the note
     for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE})
         EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_FALSE(note->m_Panel->IsActive());
 }

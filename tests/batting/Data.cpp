@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/BattingAIXMLdata.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -7,12 +7,12 @@
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 
-class BattingData : public Play {
+class BattingData : public GameTest {
 protected:
     Ref<CBatsmanModuleHandler> Module;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Module = FindAll<CBatsmanModuleHandler>().at(0);
     }
 };
@@ -63,10 +63,10 @@ TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
             const std::string name = NameOf(stroke.m_Animation);
             if (!names.contains(name)) continue;
             animator->SetController(Load<AnimationController>(controller));
-            Pass(0.1f);
+            AdvanceTime(0.1f);
             const std::string before = animator->State()->Name;
             batsman->PlayAnimation(stroke.m_Animation, true);
-            Pass(0.1f);
+            AdvanceTime(0.1f);
             EXPECT_NE(animator->State()->Name, before) << name << " by " << controller;
         }
 }

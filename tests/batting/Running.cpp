@@ -1,5 +1,5 @@
 // Two batsmen run between the wickets, moved by the game's code and by their animation clips.
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -37,7 +37,7 @@ using enum CBatsman_ERunningStatus;
 
 namespace {
 // updates both modules, as CGameModuleHandler does in a match
-class MatchOfTest : public Behaviour {
+class ModuleUpdater : public Behaviour {
 public:
     Ref<CBaseModuleHandler> Batting, Running;
     void Update() override {
@@ -50,26 +50,26 @@ public:
     }
 };
 } // namespace
-DESCRIBE(MatchOfTest)
+DESCRIBE(ModuleUpdater)
 
-class BetweenTheWickets : public Play {
+class BetweenTheWickets : public GameTest {
 protected:
     Ref<CBatsmanModuleHandler> Batting;
     Ref<CBatsmenRunningModuleHandler> Module;
     Ref<CBatsman> Striker, NonStriker;
 
     // requests two runs, and cancels the second when the striker turns for it
-    void CallTwoAndTakeOneBack() {
+    void RequestTwoRunsAndCancelOne() {
         Module->RegisterInput(Input::Run);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
         Module->RegisterInput(Input::CancelRun);
-        ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return Batting->GetStrikerState() == Event::CompleteRun; }, 5));
     }
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         CGameFSM::S_FSM->SetEnabled(false); // the test does not go through the menu
         const auto hub = CGameModuleHandler::Instance();
         Batting = hub->BatsmanModuleHandler();
@@ -91,24 +91,24 @@ protected:
         S::IsPlayerBatting = true;
         S::ECurrentInning = S::EMatchInnings::FirstInning;
         Batting->Run(Batting->SetupAvatar());
-        Frames(3);
+        AdvanceFrames(3);
         Striker = Batting->m_Striker;
         NonStriker = Batting->m_NonStriker;
         ASSERT_TRUE(Striker && NonStriker);
         Batting->DoStart();
         Module->DoStart();
         Batting->SetDefaultResourceForBatsman();
-        const auto match = SceneObject::Create("match")->Add<MatchOfTest>();
+        const auto match = SceneObject::Create("match")->Add<ModuleUpdater>();
         match->Batting = Batting;
         match->Running = Module;
         S::m_canBatsmenRun = true;
         S::ScoreScored = 0;
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
     static float Z(const Ref<CBatsman>& batsman) { return batsman->Object().Position().z; }
     static float Bat(const Ref<CBatsman>& batsman) { return batsman->m_BatBoneTip->Position().z; }
-    bool AreHome(int runs) {
-        return Wait([&] { return Batting->m_ProvisionalRuns == runs; }, 12);
+    bool WaitForRuns(int runs) {
+        return WaitUntil([&] { return Batting->m_ProvisionalRuns == runs; }, 12);
     }
     void BeginNextBall() {
         Module->OnBallResetDone();
@@ -117,7 +117,7 @@ protected:
         Batting->NonStrikerChangeStateTo(Event::None);
         Batting->SetDefaultResourceForBatsman();
         S::m_canBatsmenRun = true;
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
 };
 
@@ -135,7 +135,7 @@ TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
     EXPECT_TRUE(holds(Striker, Striker->m_RightHandBone));
     EXPECT_TRUE(holds(NonStriker, NonStriker->m_LeftHandBone));
     Batting->SwapBatsmans();
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_LT(glm::distance(NonStriker->Object().Position(), Vec3(-0.4f, 0, 8.9f)), 0.05f) << "the left-hander's guard";
 }
 
@@ -146,14 +146,14 @@ TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
         for (const auto& [key, seen] : {std::pair{"Keyboard/rightArrow", -1.0f}, {"Keyboard/leftArrow", 1.0f}}) {
             const float way = isLeft ? -seen : seen;
             Batting->StrikerChangeStateTo(Event::None);
-            Pass(0.1f);
+            AdvanceTime(0.1f);
             Batting->StrikerChangeStateTo(Event::Alert);
-            Pass(1);
+            AdvanceTime(1);
             const float from = Batting->m_Striker->Object().Position().x;
             SetControl(key, 1);
-            Pass(0.4f);
+            AdvanceTime(0.4f);
             EXPECT_GT((Batting->m_Striker->Object().Position().x - from) * way, 0.05f) << key << isLeft;
-            Pass(5);
+            AdvanceTime(5);
             SetControl(key, 0);
             const float x = Batting->m_Striker->Object().Position().x;
             EXPECT_NEAR(x, 0.9f * way, 0.1f) << key << isLeft;
@@ -164,11 +164,11 @@ TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
 
 TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
     EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
     S::ScoreScored = 0;
-    ASSERT_TRUE(AreHome(1));
-    Pass(2);
+    ASSERT_TRUE(WaitForRuns(1));
+    AdvanceTime(2);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
     EXPECT_EQ(S::ScoreScored, 1);
     EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd);
@@ -176,48 +176,48 @@ TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     EXPECT_LT(Z(Striker), -9);
     EXPECT_GT(Z(NonStriker), 9);
     Module->RegisterInput(Input::Run); // the batsmen run back to their first ends
-    ASSERT_TRUE(AreHome(2));
-    Pass(2);
+    ASSERT_TRUE(WaitForRuns(2));
+    AdvanceTime(2);
     EXPECT_GT(Z(Striker), 9);
 }
 
 TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
     Module->RegisterInput(Input::Run); // ignored, because only one run can wait
     EXPECT_EQ(Striker->PendingInput().size(), 1u);
-    ASSERT_TRUE(AreHome(2));
-    Pass(4);
+    ASSERT_TRUE(WaitForRuns(2));
+    AdvanceTime(4);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 2);
     EXPECT_GT(Z(Striker), 9);
 
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
     Module->RegisterInput(Input::CancelRun); // too late to cancel the current run, but it cancels the next one
-    Pass(6);
+    AdvanceTime(6);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
 
-    CallTwoAndTakeOneBack();
+    RequestTwoRunsAndCancelOne();
     Module->RegisterInput(Input::Run); // requests the second run once more
-    Pass(8);
+    AdvanceTime(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
 TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
     // one of the batsmen has turned for the next run
-    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5));
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns == NonStriker->m_ProvisionalRuns; }, 2));
-    Pass(0.3f);
+    ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns == NonStriker->m_ProvisionalRuns; }, 2));
+    AdvanceTime(0.3f);
     Module->RegisterInput(Input::CancelRun);
-    Pass(8);
+    AdvanceTime(8);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
@@ -225,26 +225,26 @@ TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff)
     // at these speeds the bat is only just over the line
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
         Striker->NormalizedRunningSpeed = speed;
-        CallTwoAndTakeOneBack();
-        Frames(2);
+        RequestTwoRunsAndCancelOne();
+        AdvanceFrames(2);
         EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd) << speed;
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_EQ(Batting->m_ProvisionalRuns, 1) << speed;
         Module->OnBallResetDone();
         Batting->m_ProvisionalRuns = 0;
         Batting->StrikerChangeStateTo(Event::None);
         Batting->NonStrikerChangeStateTo(Event::None);
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
 }
 
 TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     S::m_canBatsmenRun = false;
-    Pass(8);
+    AdvanceTime(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
 }
 
@@ -254,14 +254,14 @@ TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
         Striker->NormalizedRunningSpeed = 7.5f;
         NonStriker->NormalizedRunningSpeed = 7;
         Module->RegisterInput(Input::Run);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         if (isCalledEarly) Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns > NonStriker->m_ProvisionalRuns; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns > NonStriker->m_ProvisionalRuns; }, 5));
         if (!isCalledEarly) Module->RegisterInput(Input::Run);
-        Frames(2);
+        AdvanceFrames(2);
         ASSERT_GT(Striker->m_ProvisionalRuns, NonStriker->m_ProvisionalRuns);
         S::m_canBatsmenRun = false;
-        Pass(5);
+        AdvanceTime(5);
         EXPECT_EQ(S::ScoreScored, 1) << isCalledEarly;
         EXPECT_LT(Bat(Striker), -9) << isCalledEarly;
         EXPECT_GT(Bat(NonStriker), 9) << isCalledEarly;
@@ -273,11 +273,11 @@ TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
 TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     for (const bool isBooked : {false, true}) {
         Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(Wait([&] { return Bat(Striker) <= -9 && Bat(NonStriker) >= 9; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return Bat(Striker) <= -9 && Bat(NonStriker) >= 9; }, 5));
         ASSERT_EQ(S::ScoreScored, 0) << "the frame that this is about is gone";
-        isBooked ? Module->TakeInWhoIsHome() : Module->RegisterInput(Input::CancelRun);
+        isBooked ? Module->UpdateRunStatesNow() : Module->RegisterInput(Input::CancelRun);
         EXPECT_EQ(S::ScoreScored, 1) << isBooked;
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_LT(Bat(Striker), -9) << isBooked;
         BeginNextBall();
     }
@@ -286,41 +286,41 @@ TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
 // This happens for example after a catch off a free hit.
 TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
-    Pass(1);
+    AdvanceTime(1);
     FindFirst<CUmpireNotOutState>()->OnEnter();
-    EXPECT_TRUE(AreHome(1));
+    EXPECT_TRUE(WaitForRuns(1));
     EXPECT_EQ(S::ScoreScored, 1);
 }
 
 TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
     Module->RegisterInput(Input::Run);
-    Pass(1);
+    AdvanceTime(1);
     Module->OnBallResetDone();
-    Pass(5);
+    AdvanceTime(5);
     EXPECT_EQ(Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns, 0);
 }
 
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
-    Pass(0.8f);
+    AdvanceTime(0.8f);
     // two taps before the next frame
     for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
     EXPECT_TRUE(S::m_bCancelTheRunNow);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_FALSE(S::m_bBatsmanCrossOverDone);
-    ASSERT_TRUE(Wait(
+    ASSERT_TRUE(WaitUntil(
         [&] { return Striker->ERunningStatus == ReachedStrikerEnd && NonStriker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
     EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
-    Pass(1);
+    AdvanceTime(1);
     Module->RegisterInput(Input::Run);
-    EXPECT_TRUE(AreHome(1));
+    EXPECT_TRUE(WaitForRuns(1));
 }
 
 TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
     // one time is near the crease, the other where an animation clip turns the batsman
     for (const float seconds : {0.3f, 0.8f}) {
         Module->RegisterInput(Input::Run);
-        Pass(seconds);
+        AdvanceTime(seconds);
         std::array<Vec3, 2> looked{};
         for (int frame = 0; frame < 120; ++frame) {
             {
@@ -333,7 +333,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
                 }
             }
             if (frame == 0) Module->RegisterInput(Input::CancelRun);
-            Frames(1);
+            AdvanceFrames(1);
         }
         BeginNextBall();
     }
@@ -341,10 +341,10 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
 
 TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     Module->RegisterInput(Input::Run);
-    Pass(0.8f);
+    AdvanceTime(0.8f);
     // four taps before the next frame
     for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
-    Pass(5);
+    AdvanceTime(5);
     EXPECT_EQ(S::ScoreScored, 0);
     EXPECT_GT(Z(Striker), 6);
     EXPECT_LT(Z(NonStriker), -6);
@@ -354,39 +354,39 @@ TEST_F(BetweenTheWickets, NobodyIsSentBackToHisPartner) {
     Striker->NormalizedRunningSpeed = 8;
     NonStriker->NormalizedRunningSpeed = 5;
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Striker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
+    ASSERT_TRUE(WaitUntil([&] { return Striker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
     ASSERT_EQ(NonStriker->ERunningStatus, RunningForStrikerEnd);
     Module->RegisterInput(Input::CancelRun);
-    ASSERT_TRUE(AreHome(1));
+    ASSERT_TRUE(WaitForRuns(1));
     EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
 }
 
 TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     Module->RegisterInput(Input::Run);
-    Pass(1.2f);
+    AdvanceTime(1.2f);
     S::m_eThrowAt = S::EFielderThrowAtEnd::StrikerEndDirectHit;
     Module->RegisterInput(Input::Dive);
     EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
     EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
     float lowest = 0;
     for (int frame = 0; frame < 180; ++frame) { // long enough for the batsman to stand up again
-        Frames(1);
+        AdvanceFrames(1);
         lowest = std::min(lowest, NonStriker->m_BatBoneTip->Position().y);
     }
     EXPECT_GT(lowest, -0.2f) << "he sticks his bat into the ground";
-    EXPECT_TRUE(AreHome(1));
+    EXPECT_TRUE(WaitForRuns(1));
     Module->RegisterInput(Input::Run);
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
 TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
     Module->RegisterInput(Input::Run);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns == 2; }, 8));
+    ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns == 2; }, 8));
     Module->RegisterInput(Input::CancelRun);
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_NEAR(Z(Striker), -11, 3);
     EXPECT_NEAR(Z(NonStriker), 11, 3);
 }
@@ -395,20 +395,20 @@ TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
 TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     for (const bool hasCalledAnother : {false, true}) {
         Module->RegisterInput(Input::Run);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         if (hasCalledAnother) Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(Wait([&] { return Striker->m_BatBoneTip->Position().z < -8.4f; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return Striker->m_BatBoneTip->Position().z < -8.4f; }, 5));
         S::ScoreScored = 0;
         CGameModuleHandler::Instance()->CheckIfBatsmanRunOutOrNot(false);
         EXPECT_TRUE(S::IsRunoutCloseCall);
-        Pass(4);
+        AdvanceTime(4);
         EXPECT_EQ(S::ScoreScored, 0) << hasCalledAnother;
         EXPECT_TRUE(S::m_bBatsmanCrossOverDone) << hasCalledAnother;
         Module->OnBallResetDone();
         Batting->m_ProvisionalRuns = 0;
         Batting->StrikerChangeStateTo(Event::None);
         Batting->NonStrikerChangeStateTo(Event::None);
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
 }
 
@@ -429,28 +429,28 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         S::ScoreScored = 0;
         S::WicketType = S::EWicketType::NOT_OUT;
         Module->RegisterInput(Input::Run);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         EXPECT_FALSE(IsMatchWonByThisBall());
         Module->RegisterInput(Input::Run);
-        ASSERT_TRUE(AreHome(1));
-        ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+        ASSERT_TRUE(WaitForRuns(1));
+        ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
         Module->RegisterInput(Input::Run);
         EXPECT_TRUE(Striker->PendingInput().empty()) << "what for?";
-        ASSERT_TRUE(AreHome(2));
-        EXPECT_NE(fielding->m_FieldingFSM->IsIn(CFieldingState_StateEvents::FielderSlowDownState), isCaught)
+        ASSERT_TRUE(WaitForRuns(2));
+        EXPECT_NE(fielding->m_FieldingFSM->IsInState(CFieldingState_StateEvents::FielderSlowDownState), isCaught)
             << "they go on only for a catch, which takes the runs back";
         // the throw arrives while the striker is out of his ground again
         Striker->Object().SetPosition({0, 0, 3});
         Striker->ERunningStatus = RunningForStrikerEnd;
         hub->CheckIfBatsmanRunOutOrNot(true);
         EXPECT_EQ(S::WicketType, S::EWicketType::NOT_OUT);
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_EQ(S::ScoreScored, 2);
         Module->OnBallResetDone();
         Batting->m_ProvisionalRuns = 0;
         Batting->StrikerChangeStateTo(Event::None);
         Batting->NonStrikerChangeStateTo(Event::None);
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
 }
 
@@ -459,24 +459,24 @@ TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
         S::m_BattingAIRuns = runs;
         Batting->m_ProvisionalRuns = 0;
         Module->StartAIRunning();
-        EXPECT_TRUE(AreHome(runs));
-        Pass(5);
+        EXPECT_TRUE(WaitForRuns(runs));
+        AdvanceTime(5);
         EXPECT_EQ(Batting->m_ProvisionalRuns, runs);
         Module->OnBallResetDone();
         Batting->StrikerChangeStateTo(Event::None);
         Batting->NonStrikerChangeStateTo(Event::None);
-        Pass(0.1f);
+        AdvanceTime(0.1f);
     }
 }
 
 // On a slow device the user can tap twice within one frame: the second tap still hits the button that the first one has removed.
 TEST_F(BetweenTheWickets, NobodyTurnsRoundBehindTheCrossing) {
     Module->RegisterInput(Input::Run);
-    ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
     Module->RegisterInput(Input::Run);
     for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
-    ASSERT_TRUE(AreHome(1));
-    Pass(3);
+    ASSERT_TRUE(WaitForRuns(1));
+    AdvanceTime(3);
     EXPECT_EQ(S::ScoreScored, 1) << "the next one was taken back";
     EXPECT_LT(Bat(Striker), -9);
     EXPECT_GT(Bat(NonStriker), 9);

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBattingAI.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/Striker.h"
@@ -32,30 +32,30 @@ using Region = S::BattingShotTimingRegion;
 using enum CPlayerModel_EPlayerHandness;
 } // namespace
 
-class Shots : public Play {
+class Shots : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBatsmanModuleHandler> Batting;
     Ref<CBatsman> Striker;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Hub = CGameModuleHandler::Instance();
         Batting = Hub->BatsmanModuleHandler();
         const auto balls = Hub->BallModuleHandler();
         const auto wickets = Hub->StumpsModuleHandler();
         balls->Run(balls->SetupAvatar());
         wickets->Run(wickets->SetupAvatar());
-        Frames(3);
+        AdvanceFrames(3);
         balls->DoStart();
         wickets->DoStart();
         Batting->LoadAnimationsData();
         Batting->LoadBattingRegionData();
         S::IsPlayerBatting = S::m_userPlayedTutorial = true;
-        Put(Right);
+        CreateStriker(Right);
     }
-    void Put(CPlayerModel::EPlayerHandness hand) {
-        PutStriker(hand);
+    void CreateStriker(CPlayerModel::EPlayerHandness hand) {
+        CreateStriker(hand);
         Striker = Batting->m_Striker;
         Striker->Object().SetPosition({hand == Left ? -0.4f : 0.4f, 0, 8.9f});
         Striker->Object().SetRotation(FromEuler({0, 180, 0}));
@@ -123,7 +123,7 @@ TEST_F(Shots, FindTheCellThatTheBallComesTo) {
         {Right, {-1.2f, 0.3f, 9}, "D3", "H3"}, {Right, {0.5f, 1.85f, 9}, "D1", "H1"}, {Right, {0.5f, -0.1f, 9}, "C1", "H1"},
         {Left, {-0.5f, 0.3f, 9}, "C3", "H3"},  {Left, {0.5f, 0.7f, 9}, "A2", "H2"},   {Left, {-0.9f, 0.3f, 9}, "D3", "H3"}};
     for (const auto& [hand, ball, cell, height] : cases) {
-        Put(hand);
+        CreateStriker(hand);
         EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, false), cell) << ball.x << " " << ball.y;
         EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, true), height) << ball.y;
     }
@@ -238,7 +238,7 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
     // the field is mirrored for a left-hander
     for (const auto hand : {Right, Left}) {
-        Put(hand);
+        CreateStriker(hand);
         Skills().Range = 30; // with this range the angles are not widened
         const Vec3 striker = Striker->Object().Position();
         for (const auto& [field, aim] : cases) {

@@ -8,7 +8,7 @@
 #include "foundation/CActiveObject.h"
 #include "match/CGameModuleHandler.h"
 
-inline void PutStriker(CPlayerModel::EPlayerHandness hand) {
+inline void CreateStriker(CPlayerModel::EPlayerHandness hand) {
     const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
     const auto player = std::make_shared<CQBModelPlayer>();
     player->PlayerModelDetail = std::make_shared<CPlayerModel>();

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CHitRegionInUse.h"
@@ -35,20 +35,20 @@ using States = CBallState_StateEvents;
 using EBallType = CGameSettings::EBallType;
 using Verdict = CBallModuleHandler::eLBWStates;
 
-class TheBall : public Play {
+class TheBall : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBallModuleHandler> Module;
     Ref<CStumpsModuleHandler> Wickets;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Hub = CGameModuleHandler::Instance();
         Module = Hub->BallModuleHandler();
         Wickets = Hub->StumpsModuleHandler();
         Module->Run(Module->SetupAvatar());
         Wickets->Run(Wickets->SetupAvatar());
-        Frames(3);
+        AdvanceFrames(3);
         Module->DoStart();
         Wickets->DoStart();
     }
@@ -79,14 +79,14 @@ TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
     const auto isDrawn = [](const SceneObject& object) { return object.Get<Renderer>()->IsEnabled(); };
     Module->ChangeStateTo(States::Throw);
     ball.SetPosition({0, CGameSettings::m_ballRadius, 70});
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(rim->IsActiveInScene());
     EXPECT_TRUE(isDrawn(*larger));
     EXPECT_FALSE(isDrawn(ball)) << "it lies inside the larger one";
     EXPECT_GE(larger->Position().y, CGameSettings::m_ballRadius * larger->LocalScale().y) << "half of it would lie in the grass";
 
     Module->ChangeStateTo(States::Idle);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(rim->IsActiveInScene());
     EXPECT_TRUE(isDrawn(ball));
 }
@@ -126,7 +126,7 @@ TEST_F(TheBall, IsThrownSoThatItArrives) {
     const auto ball = Module->Ball();
     ball->m_rigidBody->SetKinematic(false);
     ball->StartProjectileToReachWicketKeeper(ballThrow);
-    Pass(seconds);
+    AdvanceTime(seconds);
     EXPECT_LT(glm::distance(ball->Object().Position(), ballThrow.m_vecEndPos), 0.7f);
     ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{}); // no distance and no speed
     EXPECT_TRUE(std::isfinite(ball->m_rigidBody->Velocity.y));
@@ -156,7 +156,7 @@ TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
                                                            Case{Left, -0.3f, -0.4f, EBallType::NORMAL_BALL, EBallType::WIDE_BALL},
                                                            Case{Left, 1.2f, 0, EBallType::NORMAL_BALL, EBallType::NORMAL_BALL},
                                                            Case{Right, -1.3f, 0, EBallType::NO_BALL, EBallType::NO_BALL}}) {
-        PutStriker(hand);
+        CreateStriker(hand);
         CGameSettings::m_EBallType = before;
         CGameSettings::BallCanBeHit = true;
         Module->CheckIfWideBall({x, 1, 9}, Vec3(0), {atStumps, 1, 10});
@@ -178,9 +178,9 @@ TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
     ball->m_rigidBody->SetKinematic(true);
     const auto pass = [&](float end) { // moves the ball through a wicket in a single step
         ball->Object().SetPosition({0, 0.4f, end - 1});
-        Pass(0.05f);
+        AdvanceTime(0.05f);
         ball->Object().SetPosition({0, 0.4f, end + 1});
-        Pass(0.05f);
+        AdvanceTime(0.05f);
     };
     Module->ChangeStateTo(States::BallBodyHit);
     ball->m_rigidBody->SetKinematic(true);

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/Striker.h"
@@ -31,19 +31,19 @@
 using EBowlerType = CQBModelPlayer_EBowlerType;
 using Hand = CPlayerModel::EPlayerHandness;
 
-class Bowling : public Play {
+class Bowling : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBowlingModuleHandler> Module;
     Ref<CBowler> Bowler;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Hub = CGameModuleHandler::Instance();
         Module = Hub->BowlingModuleHandler();
         Module->LoadBowlingAnimationData();
     }
-    void BringOn(EBowlerType type, CPlayerAttributes::Bowling skill = {}) {
+    void CreateBowler(EBowlerType type, CPlayerAttributes::Bowling skill = {}) {
         Bowler = SceneObject::Create("bowler")->Add<CBowler>();
         Bowler->m_FielderHandTransform = SceneObject::Create("hand", &Bowler->Object());
         const auto player = std::make_shared<CQBModelPlayer>();
@@ -60,7 +60,7 @@ protected:
 TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());
-    Frames(3);
+    AdvanceFrames(3);
     struct Case {
         EBowlerType Type;
         int Speed;
@@ -68,7 +68,7 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     };
     for (const auto& [type, speed, turn, lowest, highest] :
          {Case{EBowlerType::Fast_RH, 140, 0, 0.45f, 1.1f}, Case{EBowlerType::LegSpin_RH, 80, -8, 0.2f, 0.9f}}) {
-        BringOn(type);
+        CreateBowler(type);
         Bowler->m_FielderHandTransform->SetPosition({-0.7f, 2.1f, -9.2f});
         const auto delivery = Hub->BowlingData();
         delivery->SetBouncePosition({-0.2f, 0, 4.2f});
@@ -97,13 +97,13 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
 TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());
-    Frames(3);
+    AdvanceFrames(3);
     using enum CQBModelPlayer_EBowlerType;
     const auto delivery = Hub->BowlingData();
     for (const auto type : {LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH, Fast_RH, Fast_LH, Medium_RH, Medium_LH})
         for (const bool isOver : {true, false}) {
             SCOPED_TRACE(NameOf(type) + (isOver ? " over the wicket" : " round the wicket"));
-            BringOn(type);
+            CreateBowler(type);
             const auto& action = *Module->CurrentBowlingAnimData;
             const Vec3 hand = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
             Bowler->m_FielderHandTransform->SetPosition(hand);
@@ -131,10 +131,10 @@ TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
 TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());
-    Frames(3);
+    AdvanceFrames(3);
     balls->DoStart();
     Module->DoStart();
-    BringOn(EBowlerType::Fast_RH);
+    CreateBowler(EBowlerType::Fast_RH);
     Bowler->m_FielderHandTransform->SetPosition({-0.7f, 2.1f, -9.2f});
     const auto delivery = Hub->BowlingData();
     const auto flight = balls->Ball()->m_bowlingSimulation;
@@ -173,7 +173,7 @@ TEST_F(Bowling, KnowsWhereTheBallWillBe) {
         EXPECT_EQ(Module->GetBallPositionAsPerBatingGrid(asked).z, found) << asked;
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 2) << "the first of two at one time";
     for (const auto& [asked, found] : {std::pair{0.0f, 1.0f}, {0.15f, 1.5f}, {9.0f, 2.0f}})
-        EXPECT_FLOAT_EQ(Module->BallPlaceAt(asked).z, found) << asked;
+        EXPECT_FLOAT_EQ(Module->BallPositionAt(asked).z, found) << asked;
     Module->SetBowlingTrajectoryPointsList(std::make_shared<CBowlingModuleHandler::BallPath>());
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 0) << "nothing is left of the last ball";
 }
@@ -191,7 +191,7 @@ TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
         EXPECT_FLOAT_EQ(Module->GetSwingToAngle(100, -2), left);
         EXPECT_FLOAT_EQ(Module->GetSwingToAngle(30, 1), 0);
     }
-    BringOn(EBowlerType::OffSpin_RH, {80, 50, 50, 50});
+    CreateBowler(EBowlerType::OffSpin_RH, {80, 50, 50, 50});
     Module->SetBowlingSpeed(1);
     EXPECT_EQ(Hub->BowlingData()->BowlingAttributes().Speed, 97);
     EXPECT_EQ(Module->GetFinalPitchPosition(100, {0.3f, 0, 5}), Vec3(0.3f, 0, 5));
@@ -210,14 +210,14 @@ TEST_F(Bowling, HasTheLengthsOfTheAction) {
                                                 // most other actions of fast bowlers have these lengths, too
                                                 {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own},
                                                 {EBowlerType::OffSpin_RH, Action::Off_Spin_Bowler_Right, own}}) {
-        BringOn(type);
+        CreateBowler(type);
         Module->CurrentBowlingAnimData = Module->GetBowlingAnimationData(action);
         for (size_t i = 0; i < landings.size(); ++i) {
             const Vec3 landing(0, 0, landings[i]);
             SCOPED_TRACE(NameOf(action) + ", " + std::to_string(landings[i]) + " m");
             Hub->BowlingData()->SetBouncePosition(landing);
             EXPECT_EQ(NameOf(CGameSettings::CurrentBallPitchingRegion), NameOf(lengths[i]));
-            EXPECT_EQ(NameOf(Module->GetPitchRegionNow(landing)), NameOf(lengths[i]));
+            EXPECT_EQ(NameOf(Module->GetPitchRegionForCurrentBowler(landing)), NameOf(lengths[i]));
             EXPECT_EQ(NameOf(BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType::Fast, landing)), NameOf(lengths[i]));
         }
     }
@@ -255,8 +255,8 @@ TEST_F(Bowling, OfTheComputerFindsAPlaceForEveryBowlerAndStriker) {
     using enum CQBModelPlayer_EBowlerType;
     for (const auto hand : {Hand::Right, Hand::Left})
         for (const auto type : {Fast_RH, Fast_LH, Medium_RH, Medium_LH, OffSpin_RH, OffSpin_LH, LegSpin_RH, LegSpin_LH}) {
-            PutStriker(hand);
-            BringOn(type);
+            CreateStriker(hand);
+            CreateBowler(type);
             int lengths = 0;
             for (int row = 0; row < 10; ++row) {
                 std::optional<CBowlerGridData> cell;
@@ -294,7 +294,7 @@ TEST_F(Bowling, OfTheComputerOverstepsAFewTimes) {
 TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
     const auto balls = Hub->BallModuleHandler();
     balls->Run(balls->SetupAvatar());
-    Frames(3);
+    AdvanceFrames(3);
     balls->DoStart();
     Module->DoStart();
     const auto controller = Load<AnimationController>("AnimationController/FielderAnimationController_NewImpBowler");
@@ -302,7 +302,7 @@ TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
     using enum CQBModelPlayer_EBowlerType;
     for (const auto type : {LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH, Fast_RH, Fast_LH, Medium_RH, Medium_LH})
         for (int style = 0; style <= 6; ++style) {
-            const int trigger = CBowlerBowlingState::ActionOf(type, static_cast<EBowlingStyle>(style)).Trigger;
+            const int trigger = CBowlerBowlingState::GetBowlingAction(type, static_cast<EBowlingStyle>(style)).AnimatorTrigger;
             const auto state = std::ranges::find_if(controller->States, [&](const AnimationState& state) {
                 return std::ranges::any_of(state.Enters,
                                            [&](const StateEntry& entry) { return AnimationName(entry.By).Hash == trigger; });
@@ -313,7 +313,7 @@ TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
                 << state->Clip;
         }
 
-    BringOn(Fast_RH);
+    CreateBowler(Fast_RH);
     Module->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     EXPECT_EQ(balls->Ball()->Object().Parent()->Name, "hand");
     EXPECT_LT(Bowler->Object().Position().z, -20) << "at the top of his mark";

@@ -1,7 +1,8 @@
 // Tests of the three bowling controls: each turns touches into a delivery.
-#include "LateTouch.h"
-#include "Play.h"
+#include "DelayedTouch.h"
+#include "GameTest.h"
 #include "batting/Striker.h"
+#include "bowling/BowlingAssist.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -14,9 +15,8 @@
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "bowling/DeliveryTexts.h"
 #include "bowling/MinipitchBowlingControl.h"
-#include "bowling/PaceWords.h"
-#include "bowling/SureLine.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -38,21 +38,21 @@
 namespace S = CGameSettings;
 using Phase = TouchEvent::Phase;
 
-class BowlingControls : public Play {
+class BowlingControls : public GameTest {
 protected:
     Ref<CNewBowlingControlPage> Page;
     Ref<CGameModuleHandler> Hub;
     Ref<CBowlingModuleHandler> Bowling;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Open("GameplayUIScene", true);
+        GameTest::SetUp();
+        OpenScene("BaseScene");
+        OpenScene("GameplayUIScene", true);
         Hub = CGameModuleHandler::Instance();
         Bowling = Hub->BowlingModuleHandler();
         for (const Ref<CBaseModuleHandler> part :
              std::initializer_list<Ref<CBaseModuleHandler>>{Hub->BallModuleHandler(), Hub->StumpsModuleHandler()}) {
             part->Run(part->SetupAvatar());
-            Frames(3);
+            AdvanceFrames(3);
             part->DoStart();
         }
         Hub->InGameModuleHandler()->DoStart();
@@ -65,7 +65,7 @@ protected:
         Bowling->CurrentBowlingAnimData =
             Bowling->GetBowlingAnimationData(Bowling->ConvertToBowlingAnimationEnum(CQBModelPlayer::EBowlerType::Fast_RH));
         Bowling->DoStart();
-        PutStriker(CPlayerModel::EPlayerHandness::Right);
+        CreateStriker(CPlayerModel::EPlayerHandness::Right);
         Hub->BatsmanModuleHandler()->DoStart();
         S::IsPlayerBatting = false;
         S::m_userPlayedTutorial = true;
@@ -76,7 +76,7 @@ protected:
         camera->SetPosition({0, 5, -16});
         camera->SetRotation(LookRotation({0, -5, 21}));
         const auto pitch = SceneObject::Create("Pitch");
-        pitch->Layer = LayerNamed("Pitch");
+        pitch->Layer = LayerNumber("Pitch");
         pitch->Add<CBowlingPitch>();
         pitch->Add<BoxCollider>()->Size = {3, 0.04f, 22};
     }
@@ -88,22 +88,22 @@ protected:
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BowlingControlState);
         VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE); // the loading page would hide the controls
-        Frames(3);
+        AdvanceFrames(3);
         ASSERT_TRUE(Page->Object().IsActiveInScene());
     }
     void Draw(Vec2 from, Vec2 to, float seconds) {
         // sent before the first frame, because a fast finger moves within the frame of its first touch
-        Feed({Phase::Pressed, 0, from});
+        QueueTouch({Phase::Pressed, 0, from});
         const int steps = std::max(static_cast<int>(seconds * 60), 1);
         for (int i = 1; i <= steps; ++i) {
-            Feed({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps))});
-            Frames(1);
+            QueueTouch({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps))});
+            AdvanceFrames(1);
         }
-        Feed({Phase::Released, 0, to});
-        Frames(2);
+        QueueTouch({Phase::Released, 0, to});
+        AdvanceFrames(2);
     }
-    static Vec2 PixelOf(Vec3 place) { return Vec2(Camera::Main()->ToViewport(place)) * Device::ScreenSize(); }
-    bool RunsUp() const {
+    static Vec2 ToPixel(Vec3 place) { return Vec2(Camera::Main()->ToViewport(place)) * Device::ScreenSize(); }
+    bool IsBowlerRunningUp() const {
         const auto now = CBowlingFSM::Instance()->m_currentState;
         return now && now->m_stateEvent == CBowlingState_EStateEvents::BowlingRunupState;
     }
@@ -120,9 +120,9 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     for (const Case& c : {Case{0.25f, 0.05f, 160, OverTheWicket}, Case{0.75f, 2, 100, RoundTheWicket}}) {
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
-        const Rect far = control->TopPitchingRegion->OnScreen(), near = control->BottomPitchingRegion->OnScreen();
+        const Rect far = control->TopPitchingRegion->ScreenArea(), near = control->BottomPitchingRegion->ScreenArea();
         control->PointerStopButtonObj->Get<Button>()->Click();
-        Frames(1);
+        AdvanceFrames(1);
         const float height = Pixel(control->PitchMarker).y, x = far.X + far.Width * c.Across;
         const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10);
         Draw({x, height}, above, 0.1f);
@@ -131,10 +131,10 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_TRUE(control->hand->Object().IsActive()) << "a hand shows how to do it";
         Draw(below, above, c.Seconds);
         EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
-        Pass(1.1f);
-        control->m_PrecisionMeterUI->PointAtPerfect();
+        AdvanceTime(1.1f);
+        control->m_PrecisionMeterUI->MovePointerToPerfect();
         control->m_PrecisionMeterButton->Get<Button>()->Click();
-        EXPECT_TRUE(RunsUp());
+        EXPECT_TRUE(IsBowlerRunningUp());
         const auto& delivery = *Hub->BowlingData();
         EXPECT_EQ(delivery.bowlingAttributes.Speed, c.Speed);
         EXPECT_EQ(delivery.bowlingSide, c.Side);
@@ -142,7 +142,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_NEAR(Page->ApproxPitchPosition.x, c.Across * 2.4f - 1.2f, 0.02f);
         EXPECT_NEAR(Page->ApproxPitchPosition.z, (height - near.Y) / (far.Y + far.Height - near.Y) * 11.2f, 0.05f);
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
-        Pass(0.7f);
+        AdvanceTime(0.7f);
         EXPECT_FALSE(control->MainPanel->IsActive());
     }
 }
@@ -153,7 +153,7 @@ TEST_F(BowlingControls, BeginEachBallAnew) {
     const auto control = Page->_MinipitchBowlingControl;
     const auto button = control->PointerStopButtonObj->Get<Group>();
     const auto bowler = Page->m_Bowler->Object().Get<Rectangle>();
-    while (button->Alpha < 1) Frames(1);
+    while (button->Alpha < 1) AdvanceFrames(1);
     const float mark = control->PitchPointer->Place.y, place = bowler->Place.y;
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
     Bowling->Bowler()->Object().SetPosition({0, 0, -30});
@@ -168,19 +168,19 @@ TEST_F(BowlingControls, BeginEachBallAnew) {
 TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
-    const Rect far = control->TopPitchingRegion->OnScreen();
+    const Rect far = control->TopPitchingRegion->ScreenArea();
     const float x = far.X + far.Width / 2;
     control->OnPointerStop();
-    Frames(1);
+    AdvanceFrames(1);
     Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
-    Pass(1.1f);
+    AdvanceTime(1.1f);
     auto& bar = *control->m_PrecisionMeterUI;
-    bar.PointAtPerfect();
+    bar.MovePointerToPerfect();
     const float late = bar.PrecisionPointer->Place.x += bar.m_PerfectZone->Extent().x;
     CGameSettings::m_userPlayedTutorial = false;
     control->OnPrecisionMeterButtonClicked();
     CGameSettings::m_userPlayedTutorial = true;
-    EXPECT_EQ(control->FirstRelease, 1);
+    EXPECT_EQ(control->ReleaseSide, 1);
     EXPECT_EQ(bar.PrecisionPointer->Place.x, late);
     EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
 }
@@ -189,40 +189,40 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
 TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     constexpr float late = 0.05f;
     const auto letGo = [this](CBowlingMeter& bar, Vec2 pixel) {
-        while (bar.WhereItStopped() != 0) Frames(1);
-        while (bar.WhereItStopped() == 0) Frames(1);
-        TouchLate(pixel, late);
-        Frames(1);
-        return bar.WhereItStopped();
+        while (bar.PointerSide() != 0) AdvanceFrames(1);
+        while (bar.PointerSide() == 0) AdvanceFrames(1);
+        SendDelayedTouch(pixel, late);
+        AdvanceFrames(1);
+        return bar.PointerSide();
     };
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
     control->State = MinipitchBowlingControl::ControlState::MovePrecisionPointer;
     control->GetInput();
-    Frames(1);
+    AdvanceFrames(1);
     const auto middle = [](const SceneObject& button) {
-        const Rect area = button.Get<Rectangle>()->OnScreen();
+        const Rect area = button.Get<Rectangle>()->ScreenArea();
         return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
     };
     EXPECT_EQ(letGo(*control->m_PrecisionMeterUI, middle(*control->m_PrecisionMeterButton)), 0);
 
     Show(BowlingControlType::Touch_BowlingPitch);
     Page->_PrecisionMeter->SetStartPrecisionPointer(true);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(letGo(*Page->_PrecisionMeter->m_PrecisionMeterUI, {900, 500}), 0);
 
     Show(BowlingControlType::D_Pad);
     const auto meters = Page->_DPadBowlingControl;
     meters->StartMeter();
-    Pass(1);
+    AdvanceTime(1);
     for (int i = 0; i < 2; ++i) {
         meters->OnClickInputButton();
-        Frames(10);
+        AdvanceFrames(10);
     }
     const float seen = meters->SwingDirection;
-    Frames(2); // with the one that follows as many as the finger is late
-    TouchLate(middle(meters->TypeBButton->Object()), late);
-    Frames(1);
+    AdvanceFrames(2); // with the one that follows as many as the finger is late
+    SendDelayedTouch(middle(meters->TypeBButton->Object()), late);
+    AdvanceFrames(1);
     EXPECT_EQ(meters->RunningMeter, 3);
     EXPECT_NEAR(meters->SwingDirection, seen, 0.02f) << "the meter stops beside where it was seen";
 }
@@ -232,18 +232,18 @@ TEST_F(BowlingControls, TellTheLength) {
     const auto bowl = [this](float below) { // `below`: distance from the middle of the good length, in bands
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
-        const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->OnScreen();
-        const Rect far = control->TopPitchingRegion->OnScreen();
+        const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->ScreenArea();
+        const Rect far = control->TopPitchingRegion->ScreenArea();
         const float height = band.Y + band.Height * (0.5f - below), x = far.X + far.Width / 2;
         control->PitchPointer->Place.y = (height - far.Y - far.Height) / far.Height * control->TopPitchingRegion->Extent().y;
         control->OnPointerStop();
-        Frames(1);
+        AdvanceFrames(1);
         Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
-        Pass(1.1f);
-        control->m_PrecisionMeterUI->PointAtPerfect();
+        AdvanceTime(1.1f);
+        control->m_PrecisionMeterUI->MovePointerToPerfect();
         control->m_PrecisionMeterButton->Get<Button>()->Click();
         const std::string told = control->FeedbackText->Text;
-        Pass(0.7f);
+        AdvanceTime(0.7f);
         return told;
     };
     EXPECT_EQ(bowl(0), "Good length, perfect release");
@@ -254,8 +254,8 @@ TEST_F(BowlingControls, TellTheLength) {
     std::set<std::string> lengths;
     for (int ball = 0; ball < 12; ++ball) {
         const std::string told = bowl(0.5f);
-        const auto length = Bowling->GetPitchRegionNow(Hub->BowlingData()->BouncePosition());
-        EXPECT_EQ(told, std::string(InWords(length)) + ", perfect release");
+        const auto length = Bowling->GetPitchRegionForCurrentBowler(Hub->BowlingData()->BouncePosition());
+        EXPECT_EQ(told, std::string(DisplayText(length)) + ", perfect release");
         lengths.insert(told);
     }
     EXPECT_EQ(lengths.size(), 2u) << "he never missed";
@@ -264,13 +264,13 @@ TEST_F(BowlingControls, TellTheLength) {
 TEST_F(BowlingControls, BesideAThumbThatRests) {
     using Phase = TouchEvent::Phase;
     const auto feed = [this](Phase what, int finger, Vec2 pixel) {
-        Feed({what, finger, pixel});
-        Frames(1);
+        QueueTouch({what, finger, pixel});
+        AdvanceFrames(1);
     };
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
     control->PointerStopButtonObj->Get<Button>()->Click();
-    Frames(1);
+    AdvanceFrames(1);
     const float x = Pixel(control->PitchMarker).x;
     const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10),
         palm(x, below.y - 20);
@@ -283,7 +283,7 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
 
     Show(BowlingControlType::Touch_BowlingPitch);
-    const Vec2 landing = PixelOf({0.5f, 0, 5});
+    const Vec2 landing = ToPixel({0.5f, 0, 5});
     feed(Phase::Pressed, 1, landing);
     feed(Phase::Moved, 1, landing + Vec2(0, 200));
     feed(Phase::Released, 1, landing + Vec2(0, 200));
@@ -304,7 +304,8 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
     for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
                           Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
                           Case{{1, 0, 5}, OverTheWicket, 0, true}, Case{{-1.1f, 0, 5}, RoundTheWicket, 0, true}}) {
-        const float turn = SureLine::TurnInReach(c.Landing, c.Side, c.Turn), x = SureLine::AtWicket(c.Landing, c.Side, turn);
+        const float turn = BowlingAssist::AssistedTurn(c.Landing, c.Side, c.Turn),
+                    x = BowlingAssist::PositionAtWicket(c.Landing, c.Side, turn);
         EXPECT_EQ(x > -0.9f && x < 0.12f, !c.IsMeant) << c.Landing.x << " passes at " << x;
         if (c.IsMeant) EXPECT_EQ(turn, c.Turn);
     }
@@ -312,7 +313,7 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
 
 TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Show(BowlingControlType::Touch_BowlingPitch);
-    const Vec2 landing = PixelOf({0.5f, 0, 5});
+    const Vec2 landing = ToPixel({0.5f, 0, 5});
     Draw(landing, landing + Vec2(0, -200), 0.2f);
     EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer()) << "down the screen";
     Draw(landing, landing + Vec2(0, 200), 0.2f);
@@ -340,21 +341,21 @@ TEST_F(BowlingControls, ByMarkerAndMeters) {
         EXPECT_EQ(control->SwingText->Text, text);
     }
     Page->GetCustomFieldingPage()->Object().SetActive(true);
-    Pass(6);
+    AdvanceTime(6);
     EXPECT_EQ(control->RunningMeter, 0) << "they run while he sets his field";
     Page->GetCustomFieldingPage()->Object().SetActive(false);
-    Frames(1);
-    const Vec2 landing = PixelOf({-0.6f, 0, 6});
+    AdvanceFrames(1);
+    const Vec2 landing = ToPixel({-0.6f, 0, 6});
     Draw(landing, landing, 0);
-    Pass(1);
+    AdvanceTime(1);
     Draw({5, 5}, {5, 5}, 0); // outside the pitch
     EXPECT_EQ(control->RunningMeter, 1);
-    Pass(0.6f);
+    AdvanceTime(0.6f);
     control->OnClickInputButton();
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     control->OnClickInputButton();
-    Frames(2);
-    EXPECT_TRUE(RunsUp());
+    AdvanceFrames(2);
+    EXPECT_TRUE(IsBowlerRunningUp());
     EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(-0.6f, 0.1f, 6)), 0.2f);
     EXPECT_GT(Hub->BowlingData()->SpinAngle(), 0) << "the slider stood at the right";
     EXPECT_FALSE(Hub->BowlingData()->isNoBall);
@@ -382,15 +383,15 @@ TEST_F(BowlingControls, TheMeterKnowsItsZones) {
     meter->Object().SetActive(true);
     Page->_MinipitchBowlingControl->MainPanel->SetActive(true);
     for (const float precision : {30.0f, 100.0f}) {
-        meter->Lay(precision);
+        meter->LayOutZones(precision);
         std::string told;
         const auto at = [&](const Ref<Rectangle>& zone, float part) {
-            const Rect bar = meter->m_PrecisionMeterContainer->OnScreen(), place = zone->OnScreen();
+            const Rect bar = meter->m_PrecisionMeterContainer->ScreenArea(), place = zone->ScreenArea();
             meter->PrecisionPointer->Place.x =
                 (place.X + place.Width * part - bar.X) / bar.Width * meter->m_PrecisionMeterContainer->Extent().x;
             float percentage = 0;
             const auto region = meter->RegionAtPointer(percentage);
-            told = meter->InWords(region, percentage);
+            told = meter->DescribeRelease(region, percentage);
             return std::pair(region, percentage);
         };
         using enum BowlingPrecisionRegion;
@@ -402,7 +403,7 @@ TEST_F(BowlingControls, TheMeterKnowsItsZones) {
         EXPECT_EQ(told, "Released too early");
         EXPECT_NEAR(at(meter->m_RightNormalZone, 0.9f).second, 10, 2);
         EXPECT_EQ(told, "Released too late");
-        const float part = meter->m_NoBallZone->OnScreen().Width / meter->m_PrecisionMeterContainer->OnScreen().Width;
+        const float part = meter->m_NoBallZone->ScreenArea().Width / meter->m_PrecisionMeterContainer->ScreenArea().Width;
         EXPECT_NEAR(part, precision == 30 ? 0.09f : 0.03f, 0.005f);
     }
 }

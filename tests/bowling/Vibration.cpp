@@ -6,20 +6,20 @@
 
 class Vibration : public WholeField {
 protected:
-    void SetUp() override { Begin(false); } // false: the user bowls
+    void SetUp() override { SetUpMatch(false); } // false: the user bowls
 };
 
 TEST_F(Vibration, IsFeltOnlyByThoseWhoWantIt) {
     for (const bool isOn : {true, false}) {
-        Rest();
+        ResetAfterBall();
         S::SetIsHapticFeedBackOn(isOn);
-        const int before = PulseCount;
+        const int before = VibrationCount;
         Hub->StumpsModuleHandler()->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerBowledState);
-        EXPECT_EQ(PulseCount - before, isOn);
+        EXPECT_EQ(VibrationCount - before, isOn);
         S::IsPlayerBatting = true;
         Fielding->ChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
         Hub->FieldingModuleHandler()->ScoreBoundary(true, 1);
-        EXPECT_EQ(PulseCount - before, isOn ? 2 : 0);
+        EXPECT_EQ(VibrationCount - before, isOn ? 2 : 0);
         S::IsPlayerBatting = false;
     }
 }

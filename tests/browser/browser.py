@@ -74,7 +74,7 @@ ANSWERED = 'return new Promise(done => { requestAnimationFrame(() => done(true))
 
 
 class Hand:
-    """Follows steps as src/platform/application/Hand.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until. A
+    """Follows steps as src/platform/application/ScriptedInput.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until. A
     browser has run, touch, picture and console for it, and its width and height."""
 
     def wait_for(self, script, seconds=120):

@@ -28,12 +28,12 @@ struct Tour {
 };
 DESCRIBE(Tour, Seed)
 
-class Documents : public Signed {
+class Documents : public SignedInTest {
 protected:
     static bool Save(const std::string& update) {
         return StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal("UserProfileZenTrabo", update);
     }
-    static void Write(const std::string& text) { DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text)); }
+    static void WriteFile(const std::string& text) { DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text)); }
     static std::string Document() { return StorageManager::Instance().ReadFromGameSpecificData(); }
 };
 
@@ -56,7 +56,7 @@ TEST_F(Documents, UpdatesAreMergedIntoThePlayersOwnOne) {
     EXPECT_EQ(JSON(Document())["c"].AsString(), "4");
 
     // A member that is not a text does not prevent the others from being saved.
-    Write(R"({"list": [1,2], "pro2": "old"})");
+    WriteFile(R"({"list": [1,2], "pro2": "old"})");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"list": "[1,2]","pro2": "new"})");
 }
@@ -155,7 +155,7 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
         EXPECT_FALSE(SerializedSave::FileExist("match"));
         const std::string name = "match.damaged" + (damaged == 0 ? "" : std::to_string(damaged + 1));
         EXPECT_EQ(DataFolder::Read(name), bytes);
-        EXPECT_EQ(Logs("Could not read match"), ++damaged);
+        EXPECT_EQ(CountLogged("Could not read match"), ++damaged);
     }
 
     Save(R"({"pro2": "12,0,0"})");
@@ -167,9 +167,9 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
         EXPECT_EQ(Document(), "");
         EXPECT_FALSE(DataFolder::Read(file));
     }
-    Write("{\"pro2\": ");
+    WriteFile("{\"pro2\": ");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"pro2": "new"})");
-    EXPECT_EQ(Logs("Could not read UserProfileZenTrabo_def"), 4);
+    EXPECT_EQ(CountLogged("Could not read UserProfileZenTrabo_def"), 4);
     EXPECT_TRUE(DataFolder::Read(file + ".damaged4"));
 }

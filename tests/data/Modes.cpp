@@ -32,18 +32,18 @@ using Role = CQBModelPlayer_EPlayerType;
 namespace {
 class Bar : public CLoadingBarPage {
 public:
-    std::string Told;
-    void SetupAfterLoadingComplete() override { Told = "complete"; }
-    void SetAlertTextIfLoadingFails(std::string_view text) override { Told = text; }
+    std::string Message;
+    void SetupAfterLoadingComplete() override { Message = "complete"; }
+    void SetAlertTextIfLoadingFails(std::string_view text) override { Message = text; }
 };
 } // namespace
 DESCRIBE(Bar)
 
-class Modes : public Signed {
+class Modes : public SignedInTest {
 protected:
     Ref<DataManager> Data;
     void SetUp() override {
-        Signed::SetUp();
+        SignedInTest::SetUp();
         SignIn();
         Data = DataManager::Instance();
         Data->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
@@ -51,7 +51,7 @@ protected:
                                                                        {Mode::ZRTVault, "ZRTVaultSeasonData"}};
     }
     // Replaces all lists with one team of `size` players. Their ids and batting orders count from 1.
-    void Squad(int size) {
+    void CreateTeam(int size) {
         auto team = std::make_shared<QWTeamData>();
         team->ID = 1;
         Data->playersData.clear();
@@ -147,7 +147,7 @@ TEST_F(Modes, EverybodyIsFoundOrMissedWithoutHarm) {
 TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
     for (const int size : {14, 11, 9}) {
         SCOPED_TRACE(size);
-        Squad(size);
+        CreateTeam(size);
         for (const auto& eleven :
              {ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]), ExtensionMethods::GetAIPlaying11(1, {1, 2, 3})}) {
             std::vector<int> inOrder;
@@ -155,7 +155,7 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
             EXPECT_EQ(eleven, inOrder);
         }
     }
-    Squad(14);
+    CreateTeam(14);
     // only nine players have a place in the batting order now
     for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0;
     const auto eleven = ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]);
@@ -164,7 +164,7 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
 }
 
 TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
-    Squad(20); // one wicketkeeper, two all-rounders, ten batsmen, seven bowlers
+    CreateTeam(20); // one wicketkeeper, two all-rounders, ten batsmen, seven bowlers
     for (const auto& player : Data->playersData) {
         const int id = player->ID;
         player->PlayerType = id == 1 ? Role::WicketKeeper : id <= 3 ? Role::AllRounder : id <= 13 ? Role::Batsman : Role::Bowler;
@@ -183,12 +183,12 @@ TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
 }
 
 TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
-    Assets::AddMaker(typeid(std::string), "Own", [](const std::string& key) {
+    Assets::AddGenerator(typeid(std::string), "Own", [](const std::string& key) {
         return std::make_shared<std::string>(key == "OwnExtra"   ? "more"
                                              : key == "OwnTeams" ? R"([{"ID":1,"Players":[5]}])"
                                                                  : R"([{"ID":5,"TeamID":1}])");
     });
-    Assets::AddMaker(typeid(SceneObject), "Sign", [](const std::string& key) { return MakeTemplate(key); });
+    Assets::AddGenerator(typeid(SceneObject), "Sign", [](const std::string& key) { return MakeTemplate(key); });
     const auto page = SceneObject::Create("page")->Add<Bar>();
     page->m_PageId = VQ_UIPage_EUIPageId::GAME_ENTRY_LOADING_PAGE;
     page->Object().SetActive(false);
@@ -201,13 +201,13 @@ TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
     std::string extra;
     Data->LoadGameModeSpecificPlayerAndTeamData(Mode::QuickMatch, "", "OwnExtra", [&](const std::string& text) { extra = text; });
     EXPECT_TRUE(page->Object().IsActive());
-    EXPECT_TRUE(Wait([&] { return page->Told == "complete"; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return page->Message == "complete"; }, 5));
     EXPECT_EQ(extra, "more");
     EXPECT_EQ(Data->GetPlayersOfTeam(1), std::vector{5});
     EXPECT_TRUE(Data->GetPlayerDataById(5));
     Data->LoadGameModeSpecificPlayerAndTeamData(Mode::TestMatch);
-    EXPECT_TRUE(Wait([&] { return !page->Object().IsActive(); }, 5)) << "nobody leaves a page whose load has failed";
-    EXPECT_EQ(page->Told, "Resources failed to download");
+    EXPECT_TRUE(WaitUntil([&] { return !page->Object().IsActive(); }, 5)) << "nobody leaves a page whose load has failed";
+    EXPECT_EQ(page->Message, "Resources failed to download");
     EXPECT_EQ(Data->GetPlayersOfTeam(1), std::vector{5});
 
     const auto signs = Get(DataManager::CreateAssetsAddToList({"Sign1", "Nothing", "Sign2"}));
@@ -218,7 +218,7 @@ TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
     Data->OnAddressableLoadedFail.Add([&](const std::string& text) { failure = text; });
     for (const char* key : {"Nothing", "Sign3"})
         Data->LoadSelectedAddressableGameObject(key, page->m_PageId, "no sign", [&](Ref<SceneObject> sign) { made = sign; });
-    EXPECT_TRUE(Wait([&] { return made && failure == "no sign"; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return made && failure == "no sign"; }, 5));
 }
 
 TEST_F(Modes, BoughtStepsMakeAPlayersSkills) {

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CPlayerData.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
@@ -25,7 +25,7 @@ using Fielding = CPlayerAttributes::Fielding;
 using EPlayerTier = CQBModelPlayer::EPlayerTier;
 using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 
-class Players : public Play {};
+class Players : public GameTest {};
 
 std::array<int, 4> Values(const Batting& b) { return {b.Power, b.Range, b.Elevation, b.Timing}; }
 std::array<int, 4> Values(const Bowling& b) { return {b.Speed, b.Swing, b.Precision, b.Accuracy}; }
@@ -42,7 +42,7 @@ TEST_F(Players, RecordsKeepTheirDefaultsAndABadOneIsLeftOut) {
     ASSERT_TRUE(players);
     ASSERT_EQ(players->size(), 3u);
     EXPECT_EQ(std::ranges::count_if(
-                  Logged, [](const std::string& line) { return line.find("player 2 is left out") != std::string::npos; }),
+                  LogLines, [](const std::string& line) { return line.find("player 2 is left out") != std::string::npos; }),
               1);
 
     const QWPlayerData& first = *(*players)[0];

@@ -28,7 +28,7 @@ struct RunningMatch {
 };
 DESCRIBE(RunningMatch, Balls, Commentary)
 
-class Restart : public Signed {
+class Restart : public SignedInTest {
 protected:
     static constexpr int Team = 40009;
     // not the name of a real save, because the main menu would try to read that one as a match
@@ -67,7 +67,7 @@ protected:
     bool Pay(int coins) {
         std::optional<bool> isPaid;
         S::DeductUserCurrency(coins, [&](bool success) { isPaid = success; });
-        return Wait([&] { return isPaid.has_value(); }, 5) && *isPaid;
+        return WaitUntil([&] { return isPaid.has_value(); }, 5) && *isPaid;
     }
     void ExpectNothingDamaged() {
         for (const std::string& file : DataFolder::List()) EXPECT_EQ(file.find(".damaged"), std::string::npos) << file;
@@ -87,9 +87,9 @@ TEST_F(Restart, FindsEverythingAgain) {
     };
     if (const pid_t first = fork(); first == 0) {
         Preferences::Set("IsGDPRTermsAccepted", true);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
-        EXPECT_TRUE(Wait(isAtMenu, 60));
+        OpenScene("SplashScene");
+        CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        EXPECT_TRUE(WaitUntil(isAtMenu, 60));
         S::SetUserPlayerTutorial(true);
         auto& profile = CUserProfileJW::Instance().JWProfileData();
         profile.SetTeamName("Harbour, \"XI\"");
@@ -108,8 +108,8 @@ TEST_F(Restart, FindsEverythingAgain) {
         waitpid(first, &state, 0);
         ASSERT_EQ(state, 0);
     }
-    Open("SplashScene");
-    ASSERT_TRUE(Wait(isAtMenu, 60)) << "he has to sign in again";
+    OpenScene("SplashScene");
+    ASSERT_TRUE(WaitUntil(isAtMenu, 60)) << "he has to sign in again";
     const auto& profile = CUserProfileJW::Instance().JWProfileData();
     EXPECT_EQ(profile.TeamName(), "Harbour XI");
     EXPECT_EQ(profile.MatchWin(), 12);

@@ -28,7 +28,7 @@ using Mode = S::TeamIdMode;
 using Game = CGameFSM::EGameMode;
 using Tour = S::ETournamentMode;
 
-class Settings : public Signed {};
+class Settings : public SignedInTest {};
 
 namespace {
 std::string Text(bool value) { return value ? "true" : "false"; }
@@ -40,7 +40,7 @@ template <class E>
 std::string Text(E value) {
     return std::to_string(static_cast<int>(value));
 }
-template <class T> std::string OnDisk(const char* key) { return Text(Preferences::Get(key, T{})); }
+template <class T> std::string StoredText(const char* key) { return Text(Preferences::Get(key, T{})); }
 } // namespace
 
 TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
@@ -84,11 +84,11 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         TEXT("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
         {"Commentator", [] { return Text(S::GetSelectedCommentator()); }, "2",
          [] { S::SetCommentaryData(CommentaryManager_Commentator::Ezro_Quarnel, S::GetSelectedCommentryLanguage()); }, "1",
-         OnDisk<int>},
+         StoredText<int>},
         {"CommentryLanguage", [] { return Text(S::GetSelectedCommentryLanguage()); }, "3",
-         [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1", OnDisk<int>},
+         [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1", StoredText<int>},
         {"touchcontrolpopupdisplayCount", [] { return Text(S::GetTouchTutorialPopupDisplayCount()); }, "0",
-         [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", OnDisk<std::string>},
+         [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", StoredText<std::string>},
         PLAYER("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
         PLAYER("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
         PLAYER("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
@@ -101,9 +101,9 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         PLAYER("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
         PLAYER("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
         {"1203_FStartTime", [] { return S::GetPlayerStartFatigueTime(1203); }, "",
-         [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", OnDisk<std::string>},
+         [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", StoredText<std::string>},
         {"1203_FEndTime", [] { return S::GetPlayerEndFatigueTime(1203); }, "", [] { S::SetPlayerEndFatigueTime(1203, "b"); }, "b",
-         OnDisk<std::string>},
+         StoredText<std::string>},
     };
     for (const Case& one : cases) {
         EXPECT_EQ(one.Read(), one.Default) << one.Key;
@@ -231,7 +231,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
     const int coins = S::GetUserCurrency();
     S::DeductUserCurrency(300, [&](bool success) { isPaid = success; });
     S::DeductUserCurrency(5'000'000'000, [&](bool success) { isRefused = !success; });
-    ASSERT_TRUE(Wait([&] { return isPaid && isRefused && S::GetUserCurrency() == coins - 300; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return isPaid && isRefused && S::GetUserCurrency() == coins - 300; }, 5));
     EXPECT_TRUE(*isPaid && *isRefused);
     CCheckPointData record;
     record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
@@ -241,7 +241,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
     S::SetCheckPointData(record);
     for (int i = 0; i < 3; ++i) S::SetTeamTotalMatchesPlayed();
     for (int i = 0; i < 2; ++i) S::SetTeamTotalMatchesWon();
-    Pass(0.2f);
+    AdvanceTime(0.2f);
 
     SignIn();
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
@@ -287,16 +287,16 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
     const auto cards = Get(S::GetPlayerCardsFromServer(40009));
     ASSERT_TRUE(cards && cards->size() == 2);
     EXPECT_EQ(cards->front().m_PlayerId, 6);
-    EXPECT_TRUE(Unpack(S::GetData(key))) << "still unpacked";
+    EXPECT_TRUE(DecompressBase64(S::GetData(key))) << "still unpacked";
 
     S::m_CachedPlayerCards.clear();
     S::SetData(key, "rubbish");
     EXPECT_NE(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // falls back to the built-in team
     Get(S::GetPlayerCardsFromServer(40009));
-    EXPECT_EQ(Logs("cannot be read; the team starts anew"), 1);
+    EXPECT_EQ(CountLogged("cannot be read; the team starts anew"), 1);
     S::SetData("PlayerXp", "many");
     EXPECT_EQ(S::GetPlayerXp() + S::GetPlayerXp(), 0);
-    EXPECT_EQ(Logs("PlayerXp cannot be read"), 1);
+    EXPECT_EQ(CountLogged("PlayerXp cannot be read"), 1);
 }
 
 TEST_F(Settings, KeptCardsOfAClubHaveTheNamesOfToday) {
@@ -324,5 +324,5 @@ TEST_F(Settings, WhatIsWrittenBeforeSigningInIsSentLater) {
     EXPECT_EQ(S::GetUserGameName(), "Ada");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("PlayerName"), "Ada");
     EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), 1);
-    EXPECT_EQ(Logs("Ada"), 0);
+    EXPECT_EQ(CountLogged("Ada"), 0);
 }

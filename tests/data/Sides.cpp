@@ -1,7 +1,7 @@
 // Checks the lists of teams and players, which are edited by hand, for everything that a match relies on.
 #include <filesystem>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
@@ -23,13 +23,13 @@
 namespace {
 using Role = CQBModelPlayer_EPlayerType;
 
-std::string File(const std::string& path) {
+std::string ReadAsset(const std::string& path) {
     const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".json");
     EXPECT_TRUE(text) << "there is no " << path;
     return text.value_or("");
 }
 
-class Sides : public Play {
+class Sides : public GameTest {
 protected:
     struct Lists {
         QWTeamDataList Teams;
@@ -47,16 +47,16 @@ protected:
     };
     std::map<std::string, Lists> All; // the key is the name of the list of teams
 
-    const Lists& Read(const std::string& teams, const std::string& players) {
+    const Lists& LoadLists(const std::string& teams, const std::string& players) {
         if (!All.contains(teams))
-            All[teams] = {ReadTeamList(File(teams)).value_or(QWTeamDataList()),
-                          ReadPlayerList(File(players)).value_or(QWPlayerDataList())};
+            All[teams] = {ReadTeamList(ReadAsset(teams)).value_or(QWTeamDataList()),
+                          ReadPlayerList(ReadAsset(players)).value_or(QWPlayerDataList())};
         return All[teams];
     }
     // The lists of each mode. The key of a tournament's lists consists of mode and tournament.
     std::map<std::string, QWPlayerAndTeamDataInfo> Modes() {
         std::map<std::string, std::string> document, tournaments;
-        EXPECT_TRUE(ReadJson(File("catalogue/CQW_PlayerAndTeamDataInfo"), document));
+        EXPECT_TRUE(ReadJson(ReadAsset("catalogue/CQW_PlayerAndTeamDataInfo"), document));
         EXPECT_TRUE(document.contains("ZRTAcademy") && document.contains("ZRTVault"));
         EXPECT_TRUE(ReadJson(document["QPLTournament"], tournaments));
         for (const auto& [id, keys] : tournaments) document["QPLTournament " + id] = keys;
@@ -66,11 +66,11 @@ protected:
         for (const auto& [mode, keys] : document) EXPECT_TRUE(ReadJson(keys, modes[mode])) << mode;
         return modes;
     }
-    const Lists& For(const QWPlayerAndTeamDataInfo& info) {
-        return Read("backend/title/" + info.TeamData, "backend/title/" + info.PlayerData);
+    const Lists& ListsOf(const QWPlayerAndTeamDataInfo& info) {
+        return LoadLists("backend/title/" + info.TeamData, "backend/title/" + info.PlayerData);
     }
     const Lists& Tutorial() {
-        return Read("resources/CQWData/CQW_Tutorial_TeamData", "resources/CQWData/CQW_Tutorial_PlayerData");
+        return LoadLists("resources/CQWData/CQW_Tutorial_TeamData", "resources/CQWData/CQW_Tutorial_PlayerData");
     }
 };
 
@@ -78,13 +78,13 @@ bool CanBowl(const QWPlayerData& player) {
     return player.PlayerType != Role::WicketKeeper && player.BowlerType != CQWBowlerType::None;
 }
 
-template <class T> void ExpectRise(const std::optional<std::vector<T>>& steps, const std::string& whose) {
+template <class T> void ExpectRisingSteps(const std::optional<std::vector<T>>& steps, const std::string& whose) {
     ASSERT_TRUE(steps && steps->size() >= 2) << whose;
     for (size_t i = 1; i < steps->size(); ++i) EXPECT_LT((*steps)[i - 1].UpgradeValue, (*steps)[i].UpgradeValue) << whose;
     EXPECT_EQ(steps->back().UpgradeValue, 100) << whose;
 }
 
-void ExpectSound(const QWPlayerData& player) {
+void ExpectValidPlayer(const QWPlayerData& player) {
     const std::string who = player.Name + " (" + std::to_string(player.ID) + ")";
     const auto& [batting, bowling, fielding, overall] = player.PlayerAttributes;
     for (const int value : {batting.Power, batting.Range, batting.Elevation, batting.Timing, bowling.Speed, bowling.Swing,
@@ -93,9 +93,9 @@ void ExpectSound(const QWPlayerData& player) {
     EXPECT_FALSE(player.Name.empty() || player.DisplayName.empty() || player.BioDetails.empty()) << who;
     EXPECT_TRUE(player.PlayerType < Role::Fielder) << who << " has no role in an eleven";
     EXPECT_EQ(player.IsPlaying11.value_or(true), player.PlayerOrder <= 11) << who;
-    ExpectRise(player.ListOfBattingUpgrade, who);
-    ExpectRise(player.ListOfBowlingUpgrade, who);
-    ExpectRise(player.ListOfFieldingUpgrade, who);
+    ExpectRisingSteps(player.ListOfBattingUpgrade, who);
+    ExpectRisingSteps(player.ListOfBowlingUpgrade, who);
+    ExpectRisingSteps(player.ListOfFieldingUpgrade, who);
     if (testing::Test::HasFailure()) return;
     const auto& bat = player.ListOfBattingUpgrade->front();
     const auto& ball = player.ListOfBowlingUpgrade->front();
@@ -115,7 +115,7 @@ void ExpectSound(const QWPlayerData& player) {
 
 TEST_F(Sides, EveryListCanBePlayedWith) {
     Tutorial();
-    for (const auto& [mode, info] : Modes()) For(info);
+    for (const auto& [mode, info] : Modes()) ListsOf(info);
     ASSERT_EQ(All.size(), 3u);
 
     const auto colours = Load<TeamBasedColorCodeData>("catalogue/TeamBasedColorCodeData");
@@ -131,7 +131,7 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
             EXPECT_TRUE(lists.Team(player->TeamID)) << player->Name << " has no team";
             const std::string text = WriteJson(*player);
             EXPECT_EQ(records.try_emplace(player->ID, text).first->second, text);
-            ExpectSound(*player);
+            ExpectValidPlayer(*player);
         }
         for (const auto& team : lists.Teams) {
             SCOPED_TRACE(team->Name);
@@ -173,12 +173,12 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
                         lists.Player(*team->CaptainID)->PlayerOrder <= 11);
         }
     }
-    for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: ")) << line;
+    for (const std::string& line : LogLines) EXPECT_FALSE(line.starts_with("error: ")) << line;
 }
 
 TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
-    for (const int id : {40009, 40010, 40011, 40015}) EXPECT_TRUE(For(Modes().at("QuickMatch")).Team(id)) << id;
-    for (const int id : {40009, 40089}) EXPECT_TRUE(For(Modes().at("TestMatch")).Team(id)) << id;
+    for (const int id : {40009, 40010, 40011, 40015}) EXPECT_TRUE(ListsOf(Modes().at("QuickMatch")).Team(id)) << id;
+    for (const int id : {40009, 40089}) EXPECT_TRUE(ListsOf(Modes().at("TestMatch")).Team(id)) << id;
     for (const int id : {40009, 40010, 50001, 50002}) {
         ASSERT_TRUE(Tutorial().Team(id)) << id;
         // Before the user has played the tutorial, the game chooses only right-handed fast bowlers.
@@ -192,7 +192,7 @@ TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
 
 TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
     std::vector<PlayerAttributeDifficultyConfig> levels;
-    ASSERT_TRUE(ReadJson(File("backend/title/DifficultySettingsData"), levels));
+    ASSERT_TRUE(ReadJson(ReadAsset("backend/title/DifficultySettingsData"), levels));
     ASSERT_EQ(levels.size(), 3u);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(levels[static_cast<size_t>(i)].DifficultyType, i);
     const auto& pro = levels[1];
@@ -205,7 +205,7 @@ TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
 }
 
 TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
-    const Lists& lists = For(Modes().at("QuickMatch"));
+    const Lists& lists = ListsOf(Modes().at("QuickMatch"));
     const CQBTeamManagement teams(lists.Teams);
     CQBPlayerManagement players;
     for (const auto& player : lists.Players) players.m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));

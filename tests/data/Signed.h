@@ -4,10 +4,10 @@
 #include "flow/GameProgram.h"
 #include "services/ServicesPlay.h"
 
-class Signed : public ServicesPlay {
+class SignedInTest : public ServicesPlay {
 protected:
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         // other code needs the object, but it must not run
         if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false);
     }
@@ -15,15 +15,15 @@ protected:
         CGameSettings::m_CachedPlayerCards.clear();
         StartServices();
         if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
-        ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
-        Pass(0.2f);
+        ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+        AdvanceTime(0.2f);
     }
     template <class T> T Get(const Task<T>& task) {
-        EXPECT_TRUE(Wait([&] { return task.IsDone(); }, 5));
+        EXPECT_TRUE(WaitUntil([&] { return task.IsDone(); }, 5));
         return task.Result();
     }
-    int Logs(std::string_view part) {
+    int CountLogged(std::string_view part) {
         return static_cast<int>(
-            std::ranges::count_if(Logged, [&](const std::string& line) { return line.find(part) != std::string::npos; }));
+            std::ranges::count_if(LogLines, [&](const std::string& line) { return line.find(part) != std::string::npos; }));
     }
 };

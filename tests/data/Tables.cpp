@@ -1,5 +1,5 @@
 // Master tables: their versions, caches and documents, and the asset bundles that the version data list
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/BattingAIXMLdata.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Online.h"
@@ -25,7 +25,7 @@
 #include <filesystem>
 #include <fstream>
 
-class Tables : public Play {
+class Tables : public GameTest {
 protected:
     using Members = std::map<std::string, std::string>;
     static std::string Document(const Members& members) { return CUtilities::DictionaryToJson({members.begin(), members.end()}); }
@@ -50,7 +50,7 @@ protected:
     }
     int Errors() {
         return static_cast<int>(
-            std::ranges::count_if(Logged, [](const std::string& line) { return line.starts_with("error: "); }));
+            std::ranges::count_if(LogLines, [](const std::string& line) { return line.starts_with("error: "); }));
     }
 };
 
@@ -188,7 +188,7 @@ TEST_F(Tables, TheWalkThroughTheBundlesPassesAMissingOne) {
     VersionData::SetLastLoadedVersionDataInstance(version);
     AssetBundleManager::Instance().LoadAssetBundle();
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 0);
-    EXPECT_TRUE(Wait([] { return VersionData::Instance().AllAssetBundlesLoaded(); }, 1));
+    EXPECT_TRUE(WaitUntil([] { return VersionData::Instance().AllAssetBundlesLoaded(); }, 1));
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3);
     EXPECT_TRUE(VersionData::Instance().m_dicAssetBundleCDNLinks.empty());
     EXPECT_EQ(Errors(), 3);
@@ -218,7 +218,7 @@ TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
     VersionData::SetInstance(version);
     auto& bundles = AssetBundleManager::Instance();
     bundles.LoadAssetBundle();
-    ASSERT_TRUE(Wait([&] { return version->AllAssetBundlesLoaded(); }, 1));
+    ASSERT_TRUE(WaitUntil([&] { return version->AllAssetBundlesLoaded(); }, 1));
     EXPECT_TRUE(bundles.m_abStadium01);
     ASSERT_EQ(bundles.m_lstOfBanners.size(), 1u);
     EXPECT_EQ(bundles.m_lstOfBanners[0]->m_strTextureName, "Boards");
@@ -228,22 +228,22 @@ TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
 
     for (const char* stadium : {"Stadium01", "Stadium02"}) // as the start of a match does
         UploadManager::Instance()->DownloadAssetBundleFromStreamingAsset(CGameSettings::AppendPlatform(stadium), 0);
-    EXPECT_TRUE(Wait([] { return UploadManager::Instance()->isStadiumDownloaded; }, 1));
+    EXPECT_TRUE(WaitUntil([] { return UploadManager::Instance()->isStadiumDownloaded; }, 1));
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3) << "the walk is over and stays so";
     unsetenv("CRICKET_ASSETS_FOLDER");
 }
 
 TEST_F(Tables, AClipStaysUntilItsLastUserHasIt) {
     const auto manager = SceneObject::Create("Clips")->Add<CDownloadManager>();
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(CDownloadManager::Instance(), manager);
     for (int i = 0; i < 2; ++i) manager->GetAnimationClip("stumps_hit");
-    ASSERT_TRUE(Wait([] { return !CDownloadManager::GetClips().empty(); }, 1));
+    ASSERT_TRUE(WaitUntil([] { return !CDownloadManager::GetClips().empty(); }, 1));
     for (const size_t left : {1u, 0u, 0u}) {
         manager->RemoveClipFromList("stumps_hit");
         EXPECT_EQ(CDownloadManager::GetClips().size(), left);
     }
     manager->GetAnimationClip("missing");
-    EXPECT_TRUE(Wait([&] { return manager->m_animationRequested.empty(); }, 1)) << "nobody waits for ever";
+    EXPECT_TRUE(WaitUntil([&] { return manager->m_animationRequested.empty(); }, 1)) << "nobody waits for ever";
     EXPECT_EQ(Errors(), 1);
 }

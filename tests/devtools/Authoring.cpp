@@ -1,13 +1,13 @@
 // The game must be able to read what the authoring tools write.
 #include "platform/tools/Authoring.h"
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CPlayerModel.h"
-#include "devtools/tools/GoalsWorkshop.h"
 #include "devtools/tools/NetMatchRigs.h"
 #include "devtools/tools/SaveConverters.h"
 #include "devtools/tools/Scorecards.h"
 #include "devtools/tools/ShotPreview.h"
 #include "devtools/tools/SmallTools.h"
+#include "devtools/tools/WeeklyGoalsEditor.h"
 #include "liveops/WeeklyGoal.h"
 #include "modes/SkillMatchData.h"
 #include "platform/assets/Assets.h"
@@ -44,7 +44,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     WeeklyGoalsDataEntry entry;
     WeeklyGoalsData week{"01-03-2027 00:00:00", "08-03-2027 00:00:00"};
     EXPECT_FALSE(entry.Problem(week).empty()) << "it has no goal";
-    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->Set(week, true);
+    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->SetInWeek(week, true);
     week.teamBased_ScoreTotalRuns->teamName = "India";
     week.teamBased_ScoreTotalRuns->totalRunsToScore = 300;
     EXPECT_EQ(entry.Problem(week), "");
@@ -54,7 +54,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     ASSERT_TRUE(other.SetWeeklyGoalListFromExistingData(entry.Output()));
     EXPECT_FALSE(other.SetWeeklyGoalListFromExistingData("[{"));
     ASSERT_EQ(other.m_ListOfWeeklyGoals.size(), 2u);
-    EXPECT_EQ(other.m_ListOfWeeklyGoals[1].Goals().size(), 1u);
+    EXPECT_EQ(other.m_ListOfWeeklyGoals[1].GetGoals().size(), 1u);
     EXPECT_EQ(other.m_ListOfWeeklyGoals[1].teamBased_ScoreTotalRuns->totalRunsToScore, 300);
     EXPECT_EQ(other.FindWeek(week.startDateUTC, week.endDateUTC), 0);
 }
@@ -99,10 +99,10 @@ TEST(OldSaves, AreConvertedAndBack) {
     EXPECT_NE(ConvertDailyBonus(bonus, true), bonus);
     EXPECT_EQ(ConvertDailyBonus(ConvertDailyBonus(bonus, true), false), bonus);
 }
-TEST_F(Play, OldSavesThatAreBrokenStayAsTheyAre) {
+TEST_F(GameTest, OldSavesThatAreBrokenStayAsTheyAre) {
     DataFolder::Write("broken", "{");
     const auto how = [](const std::string& text) { return EncryptionDecryption::ConvertUserData(text, false); };
-    for (const char* file : {"broken", "missing"}) EXPECT_FALSE(EncryptionDecryption::Convert(file, "new", how));
+    for (const char* file : {"broken", "missing"}) EXPECT_FALSE(EncryptionDecryption::ConvertFile(file, "new", how));
     EXPECT_FALSE(DataFolder::Read("new"));
     EXPECT_EQ(CGameStateXML::DeserializeStringObject(CGameStateXML::SerializeStringObject("a < b & c")), "a < b & c");
     EXPECT_EQ(CGameStateXML::DeserializeObject(CGameStateXML::SerializeObject({1, 2, 3})), Vec3(1, 2, 3));
@@ -161,9 +161,9 @@ TEST(DeliveryRig, GivesAWayFromNumbersSetByHand) {
     rig.BallConfig_ = Load<BallConfig>("NetMatch/Ball");
     rig.BowlingConfig_ = Load<BowlingConfig>("NetMatch/Bowling");
     rig.BallBounce_z = 0.8f;
-    ASSERT_TRUE(rig.RunUpGizmo.Placed());
+    ASSERT_TRUE(rig.RunUpGizmo.RunUpAtReleasePoint());
     const Vec3 crease = rig.RunUpGizmo.PitchConfig_->GetPositionOnBowlingCreaseFromNormalized(0.25f);
-    EXPECT_NEAR(rig.RunUpGizmo.Placed()->ReleasePosition.x, crease.x, 0.01f);
+    EXPECT_NEAR(rig.RunUpGizmo.RunUpAtReleasePoint()->ReleasePosition.x, crease.x, 0.01f);
     const auto way = rig.CalcBallTrajectory();
     ASSERT_GT(way.Count(), 1);
     EXPECT_NEAR(way[1].InitialPosition.z, rig.m_BallBouncePosition().z, 0.1f);

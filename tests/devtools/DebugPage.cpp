@@ -1,12 +1,12 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "devtools/CDebugHUD.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/interface/Interface.h"
 
-TEST_F(Play, TheMatchWritesOnTheDebugPage) {
-    Open("BaseScene");
+TEST_F(GameTest, TheMatchWritesOnTheDebugPage) {
+    OpenScene("BaseScene");
     const auto page = UIManager::Instance()->GetDebugPage();
     ASSERT_TRUE(page);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::DEBUG_PAGE);

@@ -1,11 +1,11 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/CDebugSettings.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 #include "tournaments/CWorldTour.h"
 
-TEST_F(Play, TheDebugDateMovesByCalendarMonths) {
+TEST_F(GameTest, TheDebugDateMovesByCalendarMonths) {
     const auto switches = SceneObject::Create("Switches")->Add<CDebugSettings>();
     constexpr const char* form = "dd-MM-yyyy";
     for (const auto& [from, isNext, to] : {std::tuple("31-01-2024", true, "29-02-2024"),
@@ -14,21 +14,21 @@ TEST_F(Play, TheDebugDateMovesByCalendarMonths) {
                                            {"15-01-2024", false, "15-12-2023"},
                                            {"31-03-2023", false, "28-02-2023"},
                                            {"30-11-2023", true, "30-12-2023"}}) {
-        switches->debug_TodayDate = *DateTime::Read(from, form);
+        switches->debug_TodayDate = *DateTime::Parse(from, form);
         switches->AddDebugMonth(isNext);
-        EXPECT_EQ(switches->debug_TodayDate.Text(form), to) << from;
+        EXPECT_EQ(switches->debug_TodayDate.Format(form), to) << from;
     }
     switches->AddDebugDay(true);
-    EXPECT_EQ(switches->debug_TodayDate.Text(form), "31-12-2023");
+    EXPECT_EQ(switches->debug_TodayDate.Format(form), "31-12-2023");
 }
 
-TEST_F(Play, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
+TEST_F(GameTest, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     const auto object = SceneObject::Create("Switches");
     object->Add<Tavmo::Framework::PlatformServices::PlatformServices>();
     const auto remote = object->Add<RemoteConfigController>();
     remote->localRemoteConfigHandler = object->Add<LocalRemoteConfigHandler>();
     const auto switches = object->Add<CDebugSettings>();
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(switches->m_CanOnlyUseDefaultCommentary);
     // this configuration does not contain the switch
     remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{};
@@ -36,7 +36,7 @@ TEST_F(Play, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     EXPECT_TRUE(switches->m_CanOnlyUseDefaultCommentary);
 }
 
-TEST_F(Play, ToursUnlockForDevelopers) {
+TEST_F(GameTest, ToursUnlockForDevelopers) {
     const auto switches = SceneObject::Create("Switches")->Add<CDebugSettings>();
     CWorldTourData data{std::make_shared<CWorldTour>()};
     for (const int id : {1, 2}) {

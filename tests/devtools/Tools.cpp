@@ -20,7 +20,7 @@ protected:
         Scores::SetUp();
         if (!CDebugSettings::Instance) SceneObject::Create("Switches")->Add<CDebugSettings>();
     }
-    static void Say(const char* line) { Console::Context().Submit(line); }
+    static void Say(const char* line) { Console::Instance().RunCommand(line); }
 };
 
 TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
@@ -37,10 +37,10 @@ TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
 
 TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
     CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
-    const int before = Keeper->GetTotalScore();
+    const int before = ScoreManager->GetTotalScore();
     Say("addruns 4");
     Say("addruns 2");
-    EXPECT_EQ(Keeper->GetTotalScore(), before + 6);
+    EXPECT_EQ(ScoreManager->GetTotalScore(), before + 6);
     EXPECT_EQ(S::ScoreScored, 0); // otherwise the next ball would add the runs again
 }
 
@@ -48,14 +48,14 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     using namespace DebugSimulationController;
     CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
     auto& match = *Match();
-    match.m_UserMatchData = Keeper->m_UserMatchData;
-    match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
+    match.m_UserMatchData = ScoreManager->m_UserMatchData;
+    match.m_Current_BattingTeam_ID = ScoreManager->m_UserMatchData->m_TeamId;
     S::MaxBallToLoopAGame = 60;
     S::m_ballsPerOver = 9999; // the switch for endless overs is on
     for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
         Bowling().m_BallsBowled = static_cast<int16_t>(balls);
         CompleteOver();
-        EXPECT_EQ(Keeper->m_OpponentMatchData->m_BallsBowled, then);
+        EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_BallsBowled, then);
     }
     SaveWickets(12);
     SaveBallsBowled(100);
@@ -70,9 +70,9 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     Debug_TestSimulation test;
     EXPECT_FALSE(test.LoadData());
     CMatchData match;
-    match.m_UserMatchData = Keeper->m_UserMatchData;
-    match.m_OpponentMatchData = Keeper->m_OpponentMatchData;
-    match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
+    match.m_UserMatchData = ScoreManager->m_UserMatchData;
+    match.m_OpponentMatchData = ScoreManager->m_OpponentMatchData;
+    match.m_Current_BattingTeam_ID = ScoreManager->m_UserMatchData->m_TeamId;
     match.testMatchData = std::make_shared<CMatchData::TestMatchData>();
     match.OverCount = 90;
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
@@ -89,12 +89,12 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     EXPECT_EQ(test.debugMatchData->m_OpponentMatchData->m_TotalScore, 5000);
 }
 
-TEST_F(Play, EventsReachWhoeverListensToThem) {
+TEST_F(GameTest, EventsReachWhoeverListensToThem) {
     auto& events = CEventManager::Instance();
     std::vector<Ref<EventListner>> listeners{SceneObject::Create("1")->Add<EventListner1>(),
                                              SceneObject::Create("2")->Add<EventListner2>(),
                                              SceneObject::Create("3")->Add<EventListner3>()};
-    Frames(1);
+    AdvanceFrames(1);
     CEventLevelUp level;
     events.Raise(level);
     EXPECT_EQ(level.m_intToPrint, 130);
@@ -102,7 +102,7 @@ TEST_F(Play, EventsReachWhoeverListensToThem) {
     events.Raise(hit); // this event has no listener
     listeners[0]->Object().SetActive(false);
     events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector);
-    EXPECT_EQ(listeners[0]->Heard + listeners[1]->Heard + listeners[2]->Heard, 3 + 2);
+    EXPECT_EQ(listeners[0]->ReceivedEvents + listeners[1]->ReceivedEvents + listeners[2]->ReceivedEvents, 3 + 2);
     for (const auto& listener : listeners) listener->Object().SetActive(false);
     EXPECT_TRUE(events.m_lstOfDelegates.empty() && events.m_lstOfDelegatesNoParams.empty() &&
                 events.m_lstOfDelegatesSystemData.empty());

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
@@ -7,7 +7,7 @@
 #include "older/PlayerCardObjects.h"
 #include "services/CNetworkManager.h"
 
-TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {
+TEST_F(GameTest, ACardShowsItsPlayersSkillsAsTheyAreNow) {
     const auto machine = SceneObject::Create("Machine");
     machine->SetActive(false); // inactive, because the test needs only its list of players
     CGameFSM::S_FSM = machine->Add<CGameFSM>();
@@ -27,7 +27,7 @@ TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {
     EXPECT_EQ(unknown.GetOverAllScore() + unknown.GetBattingScore() + unknown.GetBowlingScore() + unknown.GetFieldingScore(), 0);
 }
 
-TEST_F(Play, PlayersAreRefreshedFiveTimesADay) {
+TEST_F(GameTest, PlayersAreRefreshedFiveTimesADay) {
     const auto manager = SceneObject::Create("Manager")->Add<CNetworkManager>();
     for (int used = 0; used < 5; ++used) {
         EXPECT_TRUE(manager->getReplenishCounter()) << used;
@@ -36,15 +36,15 @@ TEST_F(Play, PlayersAreRefreshedFiveTimesADay) {
     EXPECT_FALSE(manager->getReplenishCounter());
 }
 
-TEST_F(Play, ACardLeavesWithItsPlayer) {
+TEST_F(GameTest, ACardLeavesWithItsPlayer) {
     const auto original = SceneObject::Create("Card"), player = SceneObject::Create("Player");
     const auto card = player->Add<CplayerCard>();
     card->m_playerCardPrefab = original;
-    Frames(2);
+    AdvanceFrames(2);
     const auto shown = card->m_playerCardInstance;
     ASSERT_TRUE(shown);
     Destroy(player);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_FALSE(shown);
     EXPECT_TRUE(original);
 }

@@ -1,5 +1,5 @@
 // Tests the former store and other pages that the game no longer opens, in a scene made for them.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
@@ -23,72 +23,72 @@
 
 namespace S = CGameSettings;
 
-class OlderStore : public Play {
+class OlderStore : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        StartToMenu();
+        GameTest::SetUp();
+        StartGameToMenu();
         const int coins = S::GetUserCurrency();
-        Open("scenes/OlderStore", true);
-        ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 500000; }, 5));
-        Frames(2);
+        OpenScene("scenes/OlderStore", true);
+        ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 500000; }, 5));
+        AdvanceFrames(2);
     }
-    template <class T> static Ref<T> Only() { return FindAll<T>().front(); }
+    template <class T> static Ref<T> FindOnly() { return FindAll<T>().front(); }
 };
 
 TEST_F(OlderStore, APlayerIsPaidForOnce) {
     const int first = CGameFSM::S_FSM->PlayerIds.at(0), second = CGameFSM::S_FSM->PlayerIds.at(1);
     for (const int id : {first, second}) S::SetPlayerOwn(id, false);
-    Do("tap \"OLD STORE\"\npause 0.5");
-    const auto page = Only<CStorePanel>();
+    CarryOutSteps("tap \"OLD STORE\"\npause 0.5");
+    const auto page = FindOnly<CStorePanel>();
     ASSERT_TRUE(page->Active);
     ASSERT_GE(page->_cStorePlayerTileRef.size(), 2u);
     const auto tile = page->_cStorePlayerTileRef[0], dear = page->_cStorePlayerTileRef[1];
     EXPECT_EQ(tile->m_ID, first);
     tile->playerCost = 200000;
     dear->playerCost = 400000;
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(tile->buttonText->Text, "    2 L");
     const int coins = S::GetUserCurrency();
     tile->onClickBuy();
-    Do("expect \"Shall he join\"\ntap \"CANCEL\"\npause 0.2");
+    CarryOutSteps("expect \"Shall he join\"\ntap \"CANCEL\"\npause 0.2");
     page->onClickBuy(); // has no effect, because no player is selected
     tile->onClickBuy();
     page->onClickBuy();
     tile->onClickBuy(); // has no effect, because this player is being paid for
     page->onClickBuy();
-    ASSERT_TRUE(Wait([&] { return S::GetPlayerOwn(first); }, 5));
-    Pass(1);
+    ASSERT_TRUE(WaitUntil([&] { return S::GetPlayerOwn(first); }, 5));
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 200000);
     EXPECT_FALSE(tile) << "he is no longer on offer";
     dear->onClickBuy();
     EXPECT_FALSE(page->storePopUp->IsActive()) << "more than he has";
     EXPECT_FALSE(S::GetPlayerOwn(second));
-    Do("tap Tabs/Coins\npause 0.3\nexpect \"1200\"");
+    CarryOutSteps("tap Tabs/Coins\npause 0.3\nexpect \"1200\"");
     Preferences::Set("DisplayAd", 0);
-    Do("pause 0.1\nexpect \"PURCHASED\"\ntap Store/Head/Back\npause 0.3");
+    CarryOutSteps("pause 0.1\nexpect \"PURCHASED\"\ntap Store/Head/Back\npause 0.3");
     EXPECT_TRUE(CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
 }
 
 TEST_F(OlderStore, TilesTellMoreAndOneBundleIsChosen) {
-    Do("tap \"TILES\"\npause 0.3");
-    const auto pack = Only<PackTile>();
+    CarryOutSteps("tap \"TILES\"\npause 0.3");
+    const auto pack = FindOnly<PackTile>();
     pack->OnInfoClicked();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 1);
     EXPECT_FALSE(pack->infoButton->IsUsable);
     pack->OnInfoClicked(); // a second tap does not extend the time
-    Pass(2.5f);
+    AdvanceTime(2.5f);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 0);
     EXPECT_TRUE(pack->infoButton->IsUsable);
 
-    const auto both = Only<CoinsCashContentTile>();
+    const auto both = FindOnly<CoinsCashContentTile>();
     both->SetUpperContent("A", 100, 0, 1, "PC", "GC", false);
     both->SetLowerContent("B", 1000, 150, 1, "PC", "GC", false);
     EXPECT_EQ(both->m_UpperContentGO->Get<CoinCashContent>()->m_RewardText->Text, "100");
     EXPECT_EQ(both->m_LowerContentGO->Get<CoinCashContent>()->m_RewardText->Text, "1150");
 
-    const auto bundles = Only<BundlesPanel>();
+    const auto bundles = FindOnly<BundlesPanel>();
     for (const auto& chosen : bundles->Contents) {
         chosen->OnBundleSelected();
         for (const auto& tile : bundles->Contents) {
@@ -99,13 +99,13 @@ TEST_F(OlderStore, TilesTellMoreAndOneBundleIsChosen) {
 }
 
 TEST_F(OlderStore, StarPacksAreShownAndNotSold) {
-    Do("tap \"STAR PACKS\"\npause 0.3\nexpect \"500 Coins\"\nexpect \"40 Gems\"");
+    CarryOutSteps("tap \"STAR PACKS\"\npause 0.3\nexpect \"500 Coins\"\nexpect \"40 Gems\"");
     const int coins = S::GetUserCurrency(), cash = S::GetUserPremiumCurrency();
-    Do("tap \"500 Coins\"\npause 0.5");
+    CarryOutSteps("tap \"500 Coins\"\npause 0.5");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
 
-    const auto store = Only<CSuperStackPackStore>();
+    const auto store = FindOnly<CSuperStackPackStore>();
     const auto squad = CGameFSM::S_FSM->PlayerIds;
     store->CurrentTeamExistingPlayerIdList = {{S::UserTeamID(), squad[0], 1}};
     for (int i = 0; i < 2; ++i) store->FillCurrentTeamNewPlayerIdsForRank(2); // the second call must not add players again
@@ -118,32 +118,32 @@ TEST_F(OlderStore, StarPacksAreShownAndNotSold) {
     card.m_PlayerId = squad[0];
     const auto tile = store->CreatePlayerTile(card);
     EXPECT_EQ(tile->m_TxtPlayerOverallScore->Text, std::to_string(card.GetOverAllScore()));
-    Do("tap \"STAR PACKS\"\npause 0.1\ntap \"STAR PACKS\"\npause 0.1");
+    CarryOutSteps("tap \"STAR PACKS\"\npause 0.1\ntap \"STAR PACKS\"\npause 0.1");
     EXPECT_EQ(store->m_TileContent->InChildren<CSuperStarPackTile>().size(), 3u) << "made anew, not added";
 }
 
 TEST_F(OlderStore, TiredPlayersRestForAFilmOrGems) {
-    Do("tap \"THREE TIRED\"\npause 0.3\nexpect \"more 3 out of energy\"\nexpect \"Cost:30 Gems\"");
-    const auto popup = Only<CEnergyOutPopup>();
+    CarryOutSteps("tap \"THREE TIRED\"\npause 0.3\nexpect \"more 3 out of energy\"\nexpect \"Cost:30 Gems\"");
+    const auto popup = FindOnly<CEnergyOutPopup>();
     int done = 0;
     popup->Show(std::vector<PlayerCard>(2), [&] { ++done; });
     popup->OnPuchaseEnergyClick();
     popup->OnPuchaseEnergyClick();
     EXPECT_EQ(done, 1);
     EXPECT_FALSE(popup->Active);
-    Do("tap \"ONE TIRED\"\npause 0.3\nexpect \"WATCH\"\ntap \"CANCEL\"\npause 0.3");
+    CarryOutSteps("tap \"ONE TIRED\"\npause 0.3\nexpect \"WATCH\"\ntap \"CANCEL\"\npause 0.3");
     EXPECT_FALSE(popup->Active);
 }
 
 TEST_F(OlderStore, TheFirstCardsLeadToTheSquad) {
-    Do("tap \"FIRST CARDS\"\npause 0.5");
+    CarryOutSteps("tap \"FIRST CARDS\"\npause 0.5");
     const auto cards = FindAll<CInitialPlayerCard>();
     EXPECT_EQ(std::ranges::count_if(cards, [](const auto& card) { return card->Object().IsActiveInScene(); }), 5);
-    Do("tap \"NEXT\"\npause 0.5");
+    CarryOutSteps("tap \"NEXT\"\npause 0.5");
     EXPECT_TRUE(CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::TEAM_MANAGEMENT_STATE));
 }
 
-TEST_F(Play, TablesOfOffersAreReadWholeOrNotAtAll) {
+TEST_F(GameTest, TablesOfOffersAreReadWholeOrNotAtAll) {
     SalePopup::Instance().LoadDataCallBack(
         R"({"headerText": "SALE", "showPopupAtMainMenu": "False", "showOnlyFirstItemAsImage": "true",
         "popupFrequencyInMS": "5", "startTime": "01-01-2020 00:00:00", "endTime": "01-01-2020 00:00:01",
@@ -173,7 +173,7 @@ TEST_F(Play, TablesOfOffersAreReadWholeOrNotAtAll) {
     EXPECT_EQ(CSuperStarOfTheDayValue::Instance().m_headerText, "STARS");
     EXPECT_EQ(CSuperStarOfTheDayValue::Instance().m_cardsDetails.at(0)->playerId, 7);
     for (const auto& [hours, isDue] : {std::pair(11, false), {12, true}}) {
-        Preferences::Set("SOTDTimeSpane", DateTime{DateTime::Utc().Seconds - hours * 3600}.Text("dd-MM-yyyy HH:mm:ss"));
+        Preferences::Set("SOTDTimeSpane", DateTime{DateTime::Utc().Seconds - hours * 3600}.Format("dd-MM-yyyy HH:mm:ss"));
         EXPECT_EQ(CSuperStarOfTheDayValue::GetPopPopUpTimimg(), isDue) << hours;
     }
 }

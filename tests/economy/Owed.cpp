@@ -25,11 +25,11 @@
 
 class OwedRewards : public WholeMatch {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
 };
 
 TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Preferences::Set(
             "MatchOfTheDayRewards",
@@ -37,19 +37,19 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
         PlatformServices::Instance()->SetUserData(
             WeeklyGoalsManager::PROGRESS_DATA_KEY,
             R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3}]})");
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_EQ(Coins(), 0);
     });
     const std::string file = Folder + "/preferences.json";
     std::filesystem::copy_file(file, file + ".before");
     for (const bool isFirst : {true, false}) {
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(false);
-            if (isFirst) Do("wait \"GOALS YOU REACHED\"\ntap \"COLLECT\"");
+            if (isFirst) CarryOutSteps("wait \"GOALS YOU REACHED\"\ntap \"COLLECT\"");
             const int day = PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
             const int all = day + 600;
-            EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
-            Pass(2);
+            EXPECT_TRUE(WaitUntil([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
+            AdvanceTime(2);
             EXPECT_EQ(Coins(), all);
             EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
         });
@@ -60,35 +60,35 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
 }
 
 TEST_F(OwedRewards, WaitForAConnection) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         PlayfabManager::PlayfabId.clear();
         std::optional<bool> isPaid;
         S::AddUserCurrency(70, [&](bool now) { isPaid = now; });
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_EQ(isPaid, false);
     });
     for (int run = 0; run < 2; ++run)
-        UntilKilled([this] {
+        RunUntilKilled([this] {
             EnterMenu(false);
-            EXPECT_TRUE(Wait([] { return Coins() == 70; }, 3)) << Coins();
+            EXPECT_TRUE(WaitUntil([] { return Coins() == 70; }, 3)) << Coins();
         });
 }
 
 TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         const auto isOwed = [] { return Preferences::Has("Owed_" + PlayfabManager::PlayfabId); };
         Owed::Add({.Item = "CASH_PACK_1", .IsBought = true});
         for (const auto& [answer, stays] : {std::pair("Unavailable", true), {"PurchasingUnavailable", false}}) {
-            BackendFault = [answer](std::string_view request) {
+            SimulatedBackendFault = [answer](std::string_view request) {
                 return request == "Deliver" ? std::optional<std::string>(answer) : std::nullopt;
             };
             const auto paid = Owed::Pay();
-            EXPECT_TRUE(Wait([&] { return paid.IsDone(); }, 10));
+            EXPECT_TRUE(WaitUntil([&] { return paid.IsDone(); }, 10));
             EXPECT_EQ(isOwed(), stays) << answer;
         }
-        BackendFault = nullptr;
+        SimulatedBackendFault = nullptr;
         EXPECT_EQ(Cash(), 0);
     });
 }
@@ -96,11 +96,11 @@ TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
 // The game is killed when the match is decided. After the restart the reward is paid, but the saved match may still exist and can
 // be finished a second time.
 TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilHeDefends();
+        PlayUntilUserDefends();
         Score->m_UserMatchData->m_TotalScore = 200;
         const std::string file = S::GetMatchFileName();
         std::optional<std::string> saved;
@@ -114,13 +114,13 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         DataFolder::Write(file, *saved);
         Preferences::Flush();
     });
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(false);
-        EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
+        EXPECT_TRUE(WaitUntil([] { return Coins() > 0; }, 5));
         const int reward = Coins();
-        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_EQ(Coins(), reward);
     });
 }
@@ -128,17 +128,17 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
 // Once the reward has been paid, the save of the match must be deleted. Otherwise the match would be offered again after a
 // restart.
 TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilHeDefends();
+        PlayUntilUserDefends();
         Score->m_UserMatchData->m_TotalScore = 200;
         // a folder with this name prevents the preferences from being written
         std::filesystem::create_directory(Folder + "/preferences.json.new");
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
-        Pass(1);
+        EXPECT_TRUE(WaitUntil([] { return Coins() > 0; }, 5));
+        AdvanceTime(1);
         EXPECT_FALSE(SerializedSave::FileExist(S::GetMatchFileName()));
     });
 }
@@ -154,31 +154,31 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
          {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
           {"TooMuch", "STILL TO COME", "MORE THAN YOU CAN STILL GET TODAY", false},
           {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             SCOPED_TRACE(title);
             EnterMenu(!Preferences::Has("CoinsBefore")); // only the first case starts with a new account
             Prepare();
             Game->TossPlayerSelectedBattingCallback();
-            PlayUntilHeDefends();
+            PlayUntilUserDefends();
             Score->m_UserMatchData->m_TotalScore = 200;
             const std::string file = S::GetMatchFileName(), blocked = Folder + "/preferences.json.new";
             Preferences::Set("CoinsBefore", S::GetUserCurrency());
             Preferences::Flush();
-            BackendFault = [error](std::string_view) { return std::optional<std::string>(error); };
+            SimulatedBackendFault = [error](std::string_view) { return std::optional<std::string>(error); };
             // a folder with this name prevents the preferences from being written
             if (isDiskFull) std::filesystem::create_directory(blocked);
             PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-            Do(std::string("wait \"") + title + "\"\nexpect \"" + word +
-               "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");
+            CarryOutSteps(std::string("wait \"") + title + "\"\nexpect \"" + word +
+                          "\"\npause 0.5\ntap \"OK\"\nwait \"NEXT\"\ntap \"NEXT\"\nwait \"HOME\"");
             EXPECT_EQ(SerializedSave::FileExist(file), isDiskFull)
                 << "it is all that is left of the coins if the game is closed now";
             EXPECT_EQ(Coins(), 0);
             std::filesystem::remove(blocked);
-            BackendFault = nullptr;
-            EXPECT_TRUE(Wait([] { return Coins() > 0; }, 15)) << "he need not do anything for them";
+            SimulatedBackendFault = nullptr;
+            EXPECT_TRUE(WaitUntil([] { return Coins() > 0; }, 15)) << "he need not do anything for them";
             const int coins = Coins();
-            EXPECT_TRUE(Wait([&] { return !SerializedSave::FileExist(file); }, 5));
-            Pass(15);
+            EXPECT_TRUE(WaitUntil([&] { return !SerializedSave::FileExist(file); }, 5));
+            AdvanceTime(15);
             EXPECT_EQ(Coins(), coins);
         });
     }

@@ -1,5 +1,5 @@
 // Tests what the store shows and charges, and the tables that define it.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "economy/CPromotionalPopupValues.h"
 #include "economy/CStoreItem.h"
@@ -12,14 +12,14 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/services/Backend.h"
-#include "platform/services/StandIns.h"
+#include "platform/services/LocalServices.h"
 #include "platform/storage/Storage.h"
 #include "services/AnalyticsParameters.h"
 #include "store/CoinParticlePlacementController.h"
 #include "store/SalePopup.h"
 #include "store/StoreOffers.h"
 
-TEST_F(Play, MoreCoinsFlyLonger) {
+TEST_F(GameTest, MoreCoinsFlyLonger) {
     const auto flight = SceneObject::Create("Flight")->Add<CoinParticlePlacementController>();
     flight->AmountForDurationChange_store = 100;
     flight->AmountForDurationChange_other = 10;
@@ -35,19 +35,19 @@ TEST_F(Play, MoreCoinsFlyLonger) {
     }
     int done = 0;
     flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { ++done; });
-    Pass(1);
+    AdvanceTime(1);
     flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { done += 10; });
-    Pass(2.2f);
+    AdvanceTime(2.2f);
     EXPECT_TRUE(flight->isAnimRun);
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     EXPECT_FALSE(flight->isAnimRun);
     EXPECT_EQ(done, 10) << "the second takes the place of the first";
 }
 
-TEST_F(Play, APaymentIsReportedWithTheNewBalance) {
-    StartToMenu();
+TEST_F(GameTest, APaymentIsReportedWithTheNewBalance) {
+    StartGameToMenu();
     SentEvents.clear();
-    Do(R"(tap Right/Cash
+    CarryOutSteps(R"(tap Right/Cash
         wait "RECOMMENDED"
         tap Popular/Buy
         tap Buttons/Yes
@@ -82,32 +82,32 @@ TEST_F(Play, APaymentIsReportedWithTheNewBalance) {
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {
-    const DateTime now = *DateTime::Read("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
+    const DateTime now = *DateTime::Parse("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
     for (const auto& [end, text] : {std::pair("", ""),
                                     {"22-12-2026 12:00:00", "2 DAYS LEFT"},
                                     {"21-12-2026 13:30:00", "25 HOURS LEFT"},
                                     {"20-12-2026 12:01:30", "1 MINUTE LEFT"}})
-        EXPECT_EQ(StoreOffers::Left(now, end), text);
+        EXPECT_EQ(StoreOffers::TimeLeftText(now, end), text);
 }
 TEST(StoreOffers, EndWhileOneLooksAtThem) {
     CStoreItem item;
     item.CoinPrice = 3000;
     item.DiscountedPrice = 2000;
     for (const auto& [seconds, price, sign] : {std::tuple(90, 2000, "33% OFF, 1 MINUTE LEFT"), {-1, 3000, ""}}) {
-        item.SaleEnds = DateTime{DateTime::Utc().Seconds + seconds}.Text("dd-MM-yyyy HH:mm:ss");
+        item.SaleEndTime = DateTime{DateTime::Utc().Seconds + seconds}.Format("dd-MM-yyyy HH:mm:ss");
         EXPECT_EQ(item.PriceInCoins(), price);
-        EXPECT_EQ(StoreOffers::Text(item), sign);
+        EXPECT_EQ(StoreOffers::SaleText(item), sign);
     }
 }
 
-TEST_F(Play, EverySaleIsCheaperThanBeforeAndAfterIt) {
-    StartToMenu();
+TEST_F(GameTest, EverySaleIsCheaperThanBeforeAndAfterIt) {
+    StartGameToMenu();
     int sales = 0;
     for (const CatalogItem& item : Catalog::Current()->CatalogItems()) {
         if (item.DiscountedPrice < 0) continue;
         ++sales;
         EXPECT_LT(item.DiscountedPrice, item.CoinPrice) << item.Name;
-        EXPECT_FALSE(item.SaleEnds.empty()) << item.Name << " never costs more";
+        EXPECT_FALSE(item.SaleEndTime.empty()) << item.Name << " never costs more";
     }
     EXPECT_GT(sales, 0);
 }
@@ -129,7 +129,7 @@ TEST(StoreGoods, ABiggerPackBringsOnlyTheExtraThatItTells) {
     EXPECT_EQ(usual.size(), 2u);
 }
 
-TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {
+TEST_F(GameTest, ATableOfTheStoreIsReadAsItIsWritten) {
     CStoreUIValues values;
     values.ReadFromJSONText(
         JSON(R"({"ver": "2", "StoreTabs": [{"m_TabOrderNo": "1", "m_Name": "Cards", "m_Type": "Card", "m_Contents": ""},
@@ -148,7 +148,7 @@ TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {
     EXPECT_EQ(copy.m_TabList.size(), 2u) << "a broken table changes nothing";
 }
 
-TEST_F(Play, APromotionPicksItsPlayers) {
+TEST_F(GameTest, APromotionPicksItsPlayers) {
     const std::string rest =
         R"(, "m_buttonActionForStore": "STORE_GOLD", "m_WhichStoreElement": "NONE", "m_WhichOfferType": "GOLD",
         "m_remainingItems": "1", "m_featuredItem": "False", "m_minSpending": "0", "m_maxSpending": "10")";
@@ -166,7 +166,7 @@ TEST_F(Play, APromotionPicksItsPlayers) {
     EXPECT_FALSE(values.GetCampaign(IND, 10));
 }
 
-TEST_F(Play, ARewardIsDrawnByItsRates) {
+TEST_F(GameTest, ARewardIsDrawnByItsRates) {
     CRewardValues values;
     values.m_ListOfMatch = {{1, 2, {{CRewardValues::Result::WIN, {40, 70, 80, 90, 100}, {5, 6, 7, {0, 0, 100}}}}}};
     std::map<CRewardValues::ERewardType, int> drawn;

@@ -29,15 +29,15 @@ DESCRIBE(BallIsOver)
 
 class Chases : public WholeField {
 protected:
-    void HitAllOver();
+    void HitInAllDirections();
 };
 
 class ChasesOfTheUser : public Chases { // the AI bats, and its batsmen run
 protected:
-    void SetUp() override { Begin(false); }
+    void SetUp() override { SetUpMatch(false); }
 };
 
-void Chases::HitAllOver() {
+void Chases::HitInAllDirections() {
     ASSERT_EQ(Fielding->ListOfFielder().size(), 9u) << "the others bowl and keep";
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
@@ -52,7 +52,7 @@ void Chases::HitAllOver() {
         Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), elevation, speed);
         const auto state = CFieldingFSM::Instance()->m_currentState->m_stateEvent;
         const double start = Time::Now();
-        EXPECT_TRUE(Wait([this] { return IsOver(); }, 15))
+        EXPECT_TRUE(WaitUntil([this] { return IsBallOver(); }, 15))
             << "hit to " << angle << " at " << elevation << " degrees with " << speed;
         const auto seconds = static_cast<float>(Time::Now() - start);
         const float decided = Fielding->m_FieldingAIData->CollisionTime;
@@ -67,7 +67,7 @@ void Chases::HitAllOver() {
         if (wanted)
             std::printf("%5.1f deg %5.1f up %4.1f m/s: %-28s %-8s %.1f s, decided for %.1f s\n", angle, elevation, speed,
                         NameOf(state).c_str(), end.c_str(), seconds, Fielding->m_FieldingAIData->CollisionTime);
-        Rest();
+        ResetAfterBall();
         EXPECT_EQ(Fielding->ListOfFielder().size(), 9u);
     }
     if (wanted)
@@ -75,8 +75,8 @@ void Chases::HitAllOver() {
     EXPECT_GE(ends.size(), 3u) << "not every ball ends alike";
 }
 
-TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
-TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
+TEST_F(Chases, EveryHitBallEnds) { HitInAllDirections(); }
+TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitInAllDirections(); }
 
 TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
     S::ShotType = S::EShotType::Lofted;
@@ -87,17 +87,18 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
         const auto decision = Fielding->m_FieldingAIData;
         const auto flight = Hub->BallModuleHandler()->BallFSM;
         bool hasLanded = false, falls = false;
-        for (float y = Bat.y; flight->IsIn(CBallState_StateEvents::ThirdProjectile) && !IsOver(); Frames(1)) {
+        for (float y = BatPosition.y; flight->IsInState(CBallState_StateEvents::ThirdProjectile) && !IsBallOver();
+             AdvanceFrames(1)) {
             const float now = Hub->BallModuleHandler()->Ball()->Object().Position().y;
             hasLanded = hasLanded || now < 0.06f || (falls && now > y);
             if (now != y) falls = now < std::exchange(y, now);
         }
         const bool isCatch = decision->ISBallCatched || decision->IsJumpCatch;
-        if (flight->IsIn(CBallState_StateEvents::FielderInHand)) {
+        if (flight->IsInState(CBallState_StateEvents::FielderInHand)) {
             EXPECT_NE(hasLanded, isCatch) << angle << " degrees, " << elevation << " up";
             ++taken[isCatch];
         }
-        Rest();
+        ResetAfterBall();
     }
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
@@ -105,24 +106,24 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
 TEST_F(Chases, ADroppedCatchFallsIntoTheGrass) {
     S::ShotType = S::EShotType::Lofted;
     const auto balls = Hub->BallModuleHandler();
-    const auto isIn = [&](CBallState_StateEvents state) { return balls->BallFSM->IsIn(state); };
+    const auto isIn = [&](CBallState_StateEvents state) { return balls->BallFSM->IsInState(state); };
     int drops = 0;
     for (int i = 0; i < 40; ++i) {
         Hit(FromEuler({0, static_cast<float>(i) * 37, 0}) * Vec3(0, 0, 1), 10 + static_cast<float>(i % 7) * 9, 18);
         const auto decision = Fielding->m_FieldingAIData;
-        while (decision->ISBallCatched && isIn(CBallState_StateEvents::ThirdProjectile) && !IsOver()) {
+        while (decision->ISBallCatched && isIn(CBallState_StateEvents::ThirdProjectile) && !IsBallOver()) {
             Fielding->ListOfFielder()[static_cast<size_t>(decision->FielderID)]->m_IsGonnaCatchAfterProbability = false;
-            Frames(1);
+            AdvanceFrames(1);
         }
         if (isIn(CBallState_StateEvents::BallMissCatch)) {
             float lowest = 9;
-            for (; isIn(CBallState_StateEvents::BallMissCatch) && !IsOver(); Frames(1))
+            for (; isIn(CBallState_StateEvents::BallMissCatch) && !IsBallOver(); AdvanceFrames(1))
                 lowest = std::min(lowest, balls->Ball()->Object().Position().y);
             EXPECT_LT(lowest, 0.05f) << "he holds it, and nobody is out";
             EXPECT_TRUE(isIn(CBallState_StateEvents::FielderInHand)) << "nobody picks it up";
             ++drops;
         }
-        Rest();
+        ResetAfterBall();
     }
     EXPECT_GT(drops, 3);
 }
@@ -136,13 +137,13 @@ TEST_F(Chases, NobodyIsAtABallThatGoesForFour) {
             24 + static_cast<float>(i % 7) * 2);
         const bool isFour = Fielding->m_FieldingAIData->IsFour;
         const double react = Time::Now() + 1;
-        for (fours += isFour; isFour && !IsOver(); Frames(1)) {
+        for (fours += isFour; isFour && !IsBallOver(); AdvanceFrames(1)) {
             const Vec3 ball = Hub->BallModuleHandler()->Ball()->Object().Position();
             for (const auto& fielder : Fielding->ListOfFielder())
                 if (ball.y < 1.5f && Time::Now() > react)
                     nearest = std::min(nearest, glm::distance(ball, fielder->Object().Position()));
         }
-        Rest();
+        ResetAfterBall();
     }
     EXPECT_GT(fours, 30);
     EXPECT_GT(nearest, 1.5f) << "he lets it pass";
@@ -153,10 +154,10 @@ TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
     S::ShotType = S::EShotType::Grounded;
     keeper->CanMove(true);
     keeper->MoveWicketKeeper(0.9f, 0.8f); // the wicketkeeper slides to take the delivery
-    Frames(6);
+    AdvanceFrames(6);
     Hit({-0.9f, 0, 0.44f}, 5, 7);
     ASSERT_TRUE(Fielding->IsWicketKeeperFielding());
-    for (Vec3 place = keeper->Object().Position(); !IsOver(); Frames(1)) {
+    for (Vec3 place = keeper->Object().Position(); !IsBallOver(); AdvanceFrames(1)) {
         ASSERT_LT(glm::distance(keeper->Object().Position(), place), 0.5f) << "in one frame";
         place = keeper->Object().Position();
     }
@@ -174,13 +175,13 @@ TEST_F(Chases, NobodyShootsAcrossTheGrass) {
             for (const auto& fielder : fielders) now.push_back(fielder ? fielder->Object().Position() : Vec3(0));
             return now;
         };
-        for (auto was = places(); !IsOver(); Frames(2)) {
+        for (auto was = places(); !IsBallOver(); AdvanceFrames(2)) {
             const auto now = places();
             for (size_t man = 0; man < std::min(was.size(), now.size()); ++man)
                 ASSERT_LT(glm::distance(was[man], now[man]), most / 30) << "hit " << i << ", fielder " << man;
             was = now;
         }
-        Rest();
+        ResetAfterBall();
     }
 }
 
@@ -192,9 +193,9 @@ TEST_F(Chases, WhoRunsGoesAroundWhoeverStandsThere) {
         constexpr float step = 0.15f, before = 7, beside = 0.05f;
         float nearest = before;
         man->Object().SetPosition(there + Vec3(beside, 0, -before));
-        man->SetOut();
+        man->PrepareToRun();
         for (float ran = 0; ran < 3 * before; ran += step) {
-            man->RunOn({0, 0, step});
+            man->MoveAroundObstacles({0, 0, step});
             nearest = std::min(nearest, glm::distance(man->Object().Position(), there));
         }
         EXPECT_GT(nearest, 0.5f) << other->Name;
@@ -205,9 +206,9 @@ TEST_F(Chases, WhoRunsGoesAroundWhoeverStandsThere) {
 TEST_F(Chases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
     S::ShotType = S::EShotType::Grounded;
     Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
-    ASSERT_TRUE(Wait([] { return CFieldingFSM::Instance()->IsIn(CFieldingState_StateEvents::FielderThrowingState); }));
+    ASSERT_TRUE(WaitUntil([] { return CFieldingFSM::Instance()->IsInState(CFieldingState_StateEvents::FielderThrowingState); }));
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::RopeBounceState);
-    Frames(3);
+    AdvanceFrames(3);
     EXPECT_TRUE(S::m_bBoundaryHit);
     EXPECT_EQ(S::ScoreScored, 4);
 }
@@ -217,9 +218,9 @@ TEST_F(ChasesOfTheUser, NobodyRunsAfterAReplayThatWasSkipped) {
     for (const bool isSkipped : {false, true}) {
         Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
         if (isSkipped) S::m_canBatsmenRun = false;
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_NE(Hub->GetStriker()->CurrentAction() == BatsmenInputEnum::Run, isSkipped);
-        Rest();
+        ResetAfterBall();
     }
 }
 
@@ -232,7 +233,7 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
         return Fielding->m_FieldingAIData;
     };
     while (angle < 270 && !hit()->IsFour) {
-        Rest();
+        ResetAfterBall();
         angle += 5;
     }
     const auto decision = Fielding->m_FieldingAIData;
@@ -241,7 +242,7 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     ball->setFieldingAIData(decision.get());
     Hub->m_matchdata = std::make_shared<CMatchData>();
     Hub->m_matchdata->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, ball);
-    Rest();
+    ResetAfterBall();
     Fielding->ListOfFielder().at(0)->Object().SetPosition(way(angle) * 40.0f + Vec3(0, 0, 9));
     S::ReplayMode = true;
     hit();
@@ -253,17 +254,17 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
 // a chase, a ball that nobody had picked up would be dead.
 TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
-    Pass(12.4f);
+    AdvanceTime(12.4f);
     const auto fielder = Fielding->ListOfFielder().at(0);
     fielder->Object().SetPosition({-9, 0, 14});
     Fielding->m_FielderGoingToStrikerStumpsForStumping = fielder;
     const Vec3 goal = CFieldingSetting::m_FielderStrikerEndStumpingPosition = {0, 0, 11.4f};
     fielder->SendFielderToStumpsForStumping(CFieldingModuleHandler_EStumpingPosition::STRIKER_END);
     S::m_bBatsmanRunningStarted = true;
-    ASSERT_TRUE(Wait([&] { return glm::distance(fielder->Object().Position(), goal) < 1.5f; }, 3));
+    ASSERT_TRUE(WaitUntil([&] { return glm::distance(fielder->Object().Position(), goal) < 1.5f; }, 3));
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, fielder->m_FielderHandTransform);
     fielder->StartStumping();
-    EXPECT_TRUE(Wait([this] { return IsOver(); }, 5));
+    EXPECT_TRUE(WaitUntil([this] { return IsBallOver(); }, 5));
     const Vec3 ball = Hub->BallModuleHandler()->Ball()->Object().Position();
     EXPECT_LT(glm::distance(Vec2(ball.x, ball.z), Vec2(0, 10)), 0.4f) << "he brings it to the wicket";
 }
@@ -272,12 +273,12 @@ TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     const auto man = Fielding->FielderAt(3);
     const Vec3 place = man->Object().Position(), wicket = S::m_StrikerEndCreasePosition;
     man->TurnTo(2.0f * place - wicket, 0.5f);
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     S::WicketType = Wicket::CATCH;
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
     std::vector<float> left; // degrees between the fielder's facing direction and the wicket, frame by frame
     for (int frame = 0; frame < 30; ++frame) {
-        Frames(1);
+        AdvanceFrames(1);
         const InterpolatedMoves drawn;
         left.push_back(Angle(man->Object().Rotation() * Vec3(0, 0, 1), VectorUtils::OnGround(wicket - place)));
     }
@@ -322,7 +323,7 @@ TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
 TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
     S::PowerPlayOvers = 0;
     for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
-        Fielding->SetFieldAgainst(way, CQBModelPlayer_EBowlerType::Fast_RH);
+        Fielding->SetFieldAgainstDirection(way, CQBModelPlayer_EBowlerType::Fast_RH);
         EXPECT_TRUE(std::ranges::any_of(Fielding->ListOfFielder(),
                                         [&](const auto& fielder) {
                                             const Vec3 place = fielder->Object().Position();
@@ -337,9 +338,9 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     for (const auto& [balls, inOneGo, opens] : {std::tuple(3, 1, false), {6, 1, true}, {12, 1, false}, {12, 9, true}}) {
         Fielding->SetfieldsetID(0);
         ASSERT_TRUE(isClose());
-        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         S::IsCustomPresetActive = true; // the user has moved a fielder
-        Fielding->OpenFieldAfterPowerPlay(inOneGo);
+        Fielding->SpreadFieldAfterPowerPlay(inOneGo);
         EXPECT_EQ(isClose(), !opens) << balls;
         EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
     }
@@ -347,7 +348,7 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
 
 TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     S::MaxBallToLoopAGame = 300; // a day of a test match may have as many balls, but has no such limits
-    Keeper->m_UserMatchData->m_BallsBowled = 60;
+    ScoreManager->m_UserMatchData->m_BallsBowled = 60;
     for (const bool isTest : {true, false}) {
         Machine->CurrentGameMode = isTest ? Mode::TestMatch : Mode::QuickMatch;
         S::IsCustomPresetActive = true;
@@ -359,7 +360,7 @@ TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     EXPECT_FALSE(S::IsCustomPresetActive) << "or the map names the old field";
 }
 TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
-    Keeper->m_UserMatchData->m_TotalScore = 100;
+    ScoreManager->m_UserMatchData->m_TotalScore = 100;
     for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),
                                                      {Mode::QuickMatch, Innings::SecondInning, 99, 2},
                                                      // in the second innings of a test match a lead does not win yet
@@ -367,7 +368,7 @@ TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
                                                      {Mode::TestMatch, Innings::FourthInning, 100, 1}}) {
         Machine->CurrentGameMode = mode;
         S::ECurrentInning = innings;
-        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(score);
+        ScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(score);
         S::m_BattingAIRuns = 3;
         CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns();
         EXPECT_EQ(S::m_BattingAIRuns, runs) << score;

@@ -1,5 +1,5 @@
-#include "Play.h"
-#include "bowling/StrokesSeen.h"
+#include "GameTest.h"
+#include "bowling/StrokeHistory.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -14,15 +14,15 @@
 
 using Place = CFielderSetting::EFieldingPositionName;
 
-class Fields : public Play {
+class Fields : public GameTest {
 protected:
     CFielderSetting Setting;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         SceneObject::Create("game")->Add<CGameFSM>();
         Setting = *Load<CFielderSetting>("Data/AllFielderPositionData");
     }
-    std::set<Place> Allowed(const CFieldingPreset& field, Place selected, bool isPowerPlay) const {
+    std::set<Place> AllowedPositions(const CFieldingPreset& field, Place selected, bool isPowerPlay) const {
         CRuleSystem::Places free;
         for (const auto& place : Setting.m_ListOfFielderPosition)
             if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
@@ -89,18 +89,18 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     CFieldingPreset field; // two fielders outside the ring, five on the leg side, two of these behind square
     field.m_FieldersPosition = {Place::Slip1,     Place::CoverPoint,       Place::MidOff,       Place::DeepCover,  Place::MidOn,
                                 Place::MidWicket, Place::ForwardSquareLeg, Place::ShortFineLeg, Place::DeepFineLeg};
-    const auto offSide = Allowed(field, Place::CoverPoint, false);
+    const auto offSide = AllowedPositions(field, Place::CoverPoint, false);
     EXPECT_TRUE(offSide.contains(Place::DeepPoint));
     EXPECT_FALSE(offSide.contains(Place::ShortLeg)) << "the leg side is full";
-    const auto inPowerPlay = Allowed(field, Place::CoverPoint, true);
+    const auto inPowerPlay = AllowedPositions(field, Place::CoverPoint, true);
     EXPECT_FALSE(inPowerPlay.contains(Place::DeepPoint)) << "two are outside already";
     EXPECT_TRUE(inPowerPlay.contains(Place::ExtraCover));
-    EXPECT_TRUE(Allowed(field, Place::DeepCover, true).contains(Place::DeepPoint)) << "he is one of the two";
-    const auto legSide = Allowed(field, Place::MidOn, false);
+    EXPECT_TRUE(AllowedPositions(field, Place::DeepCover, true).contains(Place::DeepPoint)) << "he is one of the two";
+    const auto legSide = AllowedPositions(field, Place::MidOn, false);
     EXPECT_TRUE(legSide.contains(Place::ShortLeg));
     EXPECT_FALSE(legSide.contains(Place::LegSlip)) << "two are behind square already";
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
-    EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
+    EXPECT_TRUE(AllowedPositions(field, Place::CoverPoint, true).contains(Place::LegSlip));
 }
 
 // In the middle overs of a 50-over match, one deep fielder less is allowed than in the ready-made presets.
@@ -116,7 +116,7 @@ TEST_F(Fields, KeepToTheOversOfALongMatch) {
         keeper->BowlingSide()->m_BallsBowled = static_cast<int16_t>(over * 6);
         for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
             CFieldingPreset kept = field;
-            CRuleSystem::BringIn(kept, Setting, false);
+            CRuleSystem::LimitDeepFielders(kept, Setting, false);
             EXPECT_EQ(kept.m_FieldersPosition == field.m_FieldersPosition, isFree || CRuleSystem().Allows(field, Setting, false))
                 << field.m_fieldingPresetName << " " << over;
             EXPECT_TRUE(CRuleSystem().Allows(kept, Setting, false)) << field.m_fieldingPresetName << " " << over;
@@ -139,10 +139,10 @@ TEST_F(Fields, CloseWhereTheFoursWent) {
         for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
             if (field.m_FieldingPresetType != CFielderSetting::EFieldingPresetType::POWER_PLAY) continue;
             const Vec3 way(std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn)));
-            StrokesSeen seen;
+            StrokeHistory seen;
             for (int i = 0; i < 12; ++i) seen.Add(way, 4);
             CFieldingPreset closed = field;
-            seen.Cover(closed, Setting, true, false);
+            seen.AdjustField(closed, Setting, true, false);
             EXPECT_LT(beside(closed, way), 10) << field.m_fieldingPresetName << turn;
             EXPECT_TRUE(CRuleSystem().Allows(closed, Setting, true)) << field.m_fieldingPresetName;
         }

@@ -31,21 +31,21 @@ using BallEvent = CBallState_StateEvents;
 class Keeping : public OnTheField {
 protected:
     Ref<CWicketKeeperModuleHandler> Module;
-    Ref<CWicketKeeper> Man;
+    Ref<CWicketKeeper> Wicketkeeper;
     void SetUp() override {
         OpenMatch();
         Module = Hub->WicketKeeperModuleHandler();
-        WalkOn({Hub->InGameModuleHandler(), Hub->FieldingModuleHandler(), Module, Hub->BowlingModuleHandler(),
-                Hub->BallModuleHandler(), Hub->StumpsModuleHandler()});
+        SetUpPlayers({Hub->InGameModuleHandler(), Hub->FieldingModuleHandler(), Module, Hub->BowlingModuleHandler(),
+                      Hub->BallModuleHandler(), Hub->StumpsModuleHandler()});
         Hub->CameraModuleHandler()->DoStart();
-        Man = Module->m_WicketKeeperInstance;
-        ASSERT_TRUE(Man);
-        Rest();
+        Wicketkeeper = Module->m_WicketKeeperInstance;
+        ASSERT_TRUE(Wicketkeeper);
+        ResetAfterBall();
     }
-    void Rest() { // resets the fielding side as after every ball
-        RestSide();
+    void ResetAfterBall() { // resets the fielding side as after every ball
+        ResetFieldingSide();
         Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
-        Frames(30);
+        AdvanceFrames(30);
     }
     void Bowl(Vec3 atKeeper, float speed) { // the ball flies straight along the pitch, at one height
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
@@ -57,7 +57,7 @@ protected:
         Machine->ProcessSetTrajectory(path);
         Hub->BallModuleHandler()->ChangeStateTo(BallEvent::BowlingProjectile);
     }
-    bool Has(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsIn(state); }
+    bool IsBallIn(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
 };
 
 TEST_F(Keeping, SeesWhereTheBallWillComeToHim) {
@@ -68,7 +68,7 @@ TEST_F(Keeping, SeesWhereTheBallWillComeToHim) {
         CGameSettings_EWicketkeeperMovement Way;
         bool IsMissed;
     };
-    const float x = Man->Object().Position().x;
+    const float x = Wicketkeeper->Object().Position().x;
     for (const Case& c : {Case{0, 1, "H21", RightSideMovement, false}, Case{0.01f, 1.5f, "H12", LeftSideMovement, false},
                           Case{-1.99f, 0.65f, "H21", RightSideMovement, false}, Case{-2.7f, 0.3f, "W31", DiveRightSide, false},
                           Case{2.7f, 2.6f, "W12", DiveLeftSide, false}, Case{-2.8f, 0.3f, "W31", DiveRightSide, true}}) {
@@ -83,40 +83,40 @@ TEST_F(Keeping, TheGlovesMeetTheBall) {
     for (const float across : {0.0f, 0.4f, -0.4f, 1.4f, -1.4f, 2.2f, -2.2f})
         for (const float height : {0.4f, 1.1f, 1.8f})
             for (const float speed : {38.0f, 22.0f}) {
-                Rest();
-                Bowl({Man->Object().Position().x + across, height, 0}, speed);
+                ResetAfterBall();
+                Bowl({Wicketkeeper->Object().Position().x + across, height, 0}, speed);
                 Vec3 ball{0};
-                EXPECT_TRUE(Wait(
+                EXPECT_TRUE(WaitUntil(
                     [&] {
-                        if (Has(BallEvent::BowlingProjectile)) ball = Hub->BallModuleHandler()->Ball()->Object().Position();
-                        return Has(BallEvent::WicketKeeperInHandState);
+                        if (IsBallIn(BallEvent::BowlingProjectile)) ball = Hub->BallModuleHandler()->Ball()->Object().Position();
+                        return IsBallIn(BallEvent::WicketKeeperInHandState);
                     },
                     3))
                     << across << " " << height << " " << speed;
-                const Vec3 away = ball - Man->HandTransform()->Position(); // a fast ball flies 0.8 m in one fixed step
+                const Vec3 away = ball - Wicketkeeper->HandTransform()->Position(); // a fast ball flies 0.8 m in one fixed step
                 EXPECT_LT(glm::length(Vec2(away)), std::abs(across) > 2 ? 0.7f : 0.25f)
                     << across << " " << height << " " << speed;
                 EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
-                EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperRelaxIdleState); }, 3));
+                EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperRelaxIdleState); }, 3));
             }
 }
 
 TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
-    Bowl({Man->Object().Position().x + 3.2f, 0.5f, 0}, 30);
-    EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
-    EXPECT_FALSE(Has(BallEvent::WicketKeeperInHandState));
-    Pass(0.3f); // the wicketkeeper's last step to the stumps
-    EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.4f);
+    Bowl({Wicketkeeper->Object().Position().x + 3.2f, 0.5f, 0}, 30);
+    EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
+    EXPECT_FALSE(IsBallIn(BallEvent::WicketKeeperInHandState));
+    AdvanceTime(0.3f); // the wicketkeeper's last step to the stumps
+    EXPECT_LT(glm::distance(Wicketkeeper->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
 
 TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
     const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
     for (const bool isBowledOffNoBall : {false, true}) {
-        Rest();
+        ResetAfterBall();
         S::IsPlayerBatting = true; // the ball then ends later, so that the user can still run a bye
         if (isBowledOffNoBall) S::TempWicketType = CGameSettings_EWicketType::BOWLED;
-        Man->AnimEventOnStumpingCompleted();
-        EXPECT_NE(Wait(isOver, 4), isBowledOffNoBall);
+        Wicketkeeper->AnimEventOnStumpingCompleted();
+        EXPECT_NE(WaitUntil(isOver, 4), isBowledOffNoBall);
     }
 }
 
@@ -128,24 +128,24 @@ TEST_F(Keeping, TakesThrowsInTime) {
     EXPECT_FLOAT_EQ(S::m_WicketkeeperAnimationTargetSpeed, 2.5f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperCollectFromFielderState));
 
-    Rest();
+    ResetAfterBall();
     S::m_eThrowAt = End::WicketkeeperInHand;
     Module->SetBallThrowTime(1.5f);
-    Pass(0.9f);
+    AdvanceTime(0.9f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperAlertState));
     S::m_eThrowAt = End::NonStrikerEndDirectHit; // the throw now goes to the other end
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
 }
 
 TEST_F(Keeping, TurnsToTheThrowThatHeTakes) {
-    Man->Object().SetRotation(FromEuler({0, 180, 0}));
-    Hub->BallModuleHandler()->Ball()->Object().SetPosition(Man->Object().Position() + Vec3(9, 0, 0));
+    Wicketkeeper->Object().SetRotation(FromEuler({0, 180, 0}));
+    Hub->BallModuleHandler()->Ball()->Object().SetPosition(Wicketkeeper->Object().Position() + Vec3(9, 0, 0));
     Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState);
-    Frames(2);
-    EXPECT_NEAR(ToEuler(Man->Object().Rotation()).y, 180, 30) << "not in a single frame";
-    Pass(0.3f);
-    EXPECT_NEAR(ToEuler(Man->Object().Rotation()).y, 90, 10);
+    AdvanceFrames(2);
+    EXPECT_NEAR(ToEuler(Wicketkeeper->Object().Rotation()).y, 180, 30) << "not in a single frame";
+    AdvanceTime(0.3f);
+    EXPECT_NEAR(ToEuler(Wicketkeeper->Object().Rotation()).y, 90, 10);
 }
 
 TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
@@ -160,35 +160,35 @@ TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
     const auto takes = {
         std::pair<const char*, std::function<void()>>{
             "the keeper", [&] { Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState); }},
-        {"the keeper, at the wicket", [&] { Man->PlayAnimation(Man->m_RunoutCatchAnimation.m_Animation); }},
+        {"the keeper, at the wicket", [&] { Wicketkeeper->PlayAnimation(Wicketkeeper->m_RunoutCatchAnimation.m_Animation); }},
         {"the bowler", [&] { Hub->BowlingModuleHandler()->Bowler()->StartStumping(); }}};
     for (const auto& [who, take] : takes) {
         SCOPED_TRACE(who);
-        Rest();
+        ResetAfterBall();
         Hub->BallModuleHandler()->ChangeStateTo(BallEvent::Throw);
         take();
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_FALSE(source->IsPlaying()) << "it is still metres away";
-        EXPECT_TRUE(Wait([&] { return source->IsPlaying(); }, 1));
-        EXPECT_TRUE(Has(BallEvent::FielderInHand) || Has(BallEvent::WicketKeeperInHandState));
+        EXPECT_TRUE(WaitUntil([&] { return source->IsPlaying(); }, 1));
+        EXPECT_TRUE(IsBallIn(BallEvent::FielderInHand) || IsBallIn(BallEvent::WicketKeeperInHandState));
         source->Stop();
     }
 }
 
 TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
-    EXPECT_EQ(Man->Object().Position(), Vec3(-0.69f, 0, 16));
+    EXPECT_EQ(Wicketkeeper->Object().Position(), Vec3(-0.69f, 0, 16));
     Hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::OffSpin_RH;
-    Man->SetDefaultPosition();
-    EXPECT_EQ(Man->Object().Position(), Vec3(-0.69f, 0, 11));
-    EXPECT_TRUE(Man->m_SpinnerPosition);
+    Wicketkeeper->SetDefaultPosition();
+    EXPECT_EQ(Wicketkeeper->Object().Position(), Vec3(-0.69f, 0, 11));
+    EXPECT_TRUE(Wicketkeeper->m_SpinnerPosition);
 }
 
 // A skipped replay ends a ball like this.
 TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) {
-    const float x = Man->Object().Position().x;
-    Man->CanMove(true);
-    Man->MoveWicketKeeper(1, x + 1);
-    Frames(6);
-    Rest();
-    EXPECT_NEAR(Man->Object().Position().x, x, 0.01f);
+    const float x = Wicketkeeper->Object().Position().x;
+    Wicketkeeper->CanMove(true);
+    Wicketkeeper->MoveWicketKeeper(1, x + 1);
+    AdvanceFrames(6);
+    ResetAfterBall();
+    EXPECT_NEAR(Wicketkeeper->Object().Position().x, x, 0.01f);
 }

@@ -19,17 +19,17 @@ protected:
         StartInBaseScene();
         Hub = CGameModuleHandler::Instance();
     }
-    void WalkOn(const std::vector<Ref<CBaseModuleHandler>>& handlers) {
+    void SetUpPlayers(const std::vector<Ref<CBaseModuleHandler>>& handlers) {
         for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
         SceneObject::Create("Between two balls")->Add<BallIsOver>();
         if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
         for (const auto& handler : handlers) {
             handler->Run(handler->SetupAvatar());
-            Frames(6);
+            AdvanceFrames(6);
         }
         for (const auto& handler : handlers) handler->DoStart();
     }
-    void RestSide() { // resets the fielding side as after every ball
+    void ResetFieldingSide() { // resets the fielding side as after every ball
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->AfterEveryBallWicketKeeperRest();
         Hub->AfterEveryBallBowlerRest();

@@ -18,31 +18,31 @@
 class WholeField : public OnTheField {
 protected:
     Ref<CFieldingModuleHandler> Fielding;
-    void SetUp() override { Begin(true); }
-    void Begin(bool userBats) {
+    void SetUp() override { SetUpMatch(true); }
+    void SetUpMatch(bool userBats) {
         OpenMatch();
         Fielding = Hub->FieldingModuleHandler();
         S::IsPlayerBatting = userBats;
-        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
-        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
-        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-        WalkOn(Hub->ModuleHandlersList());
-        Rest();
+        ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        ScoreManager->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
+        ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
+        SetUpPlayers(Hub->ModuleHandlersList());
+        ResetAfterBall();
     }
-    void Rest() { // resets players and ball as after every ball
-        RestSide();
+    void ResetAfterBall() { // resets players and ball as after every ball
+        ResetFieldingSide();
         for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
             if (batsman) batsman->m_IsBatsmanOut = false;
-        Hub->LetBatsmenStand();
+        Hub->ResetBatsmen();
         Hub->OnBallResetDone();
-        Frames(6);
+        AdvanceFrames(6);
     }
-    static constexpr Vec3 Bat{0.3f, 0.6f, 8.3f}; // where the bat meets the ball
+    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f}; // where the bat meets the ball
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());
         bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = S::m_canBatsmenRun = true;
-        const CProjectileDataWithDirectionElevation shot{Bat, way, elevation, speed};
+        const CProjectileDataWithDirectionElevation shot{BatPosition, way, elevation, speed};
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
         balls->Ball()->Object().SetPosition(shot.m_vecStartPos);
@@ -52,5 +52,5 @@ protected:
         CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
         Machine->GetBallValuesInSimulationForFieldingAI(shot);
     }
-    bool IsOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
+    bool IsBallOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
 };

@@ -1,5 +1,5 @@
-#include "Heard.h"
-#include "Play.h"
+#include "GameTest.h"
+#include "RecordedCalls.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -73,12 +73,12 @@ DESCRIBE(Part)
 DESCRIBE(Clerk)
 DESCRIBE(BareMachine)
 
-class Machine : public Play {
+class Machine : public GameTest {
 protected:
     Ref<BareMachine> Fsm;
     void SetUp() override {
-        Play::SetUp();
-        Heard.clear();
+        GameTest::SetUp();
+        RecordedCalls.clear();
         Fsm = SceneObject::Create("Machine")->Add<BareMachine>();
     }
     static Ref<Screen> Add(CGameState_StateEvents id, const char* name) {
@@ -105,7 +105,7 @@ TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
         Fsm->TransitionTo(USER_PROFILE_STATE); // switches to the next state while this one is being entered
     };
     Fsm->TransitionTo(NEWS_FEED);
-    EXPECT_EQ(TakeHeard(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
     EXPECT_EQ(Fsm->CurrentState, profile);
     EXPECT_EQ(CGameFSM::PreviousState, news);
     EXPECT_EQ(Fsm->GetStateByTransitionEvent<Screen>(NEWS_FEED), news);
@@ -128,7 +128,7 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     const auto menu = Add(MAINMENU_STATE, "menu");
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
-    TakeHeard();
+    TakeRecordedCalls();
     EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(RESULT_STATE); }), "No such state found: 'RESULT_STATE' in FSM: 'Machine'");
     EXPECT_NE(ThrownBy([&] { Fsm->TransitionTo(Ref<CGameState>()); }).find("Nul state provided to fsm: Machine"),
               std::string::npos);
@@ -136,11 +136,11 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     const auto loading = SceneObject::Create("loading")->Add<CLoadingState>();
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
-    TakeHeard();
+    TakeRecordedCalls();
     // a missing state must fail before the loading page is shown, because this page would never close
     EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }),
               "No such state found: 'GAMEPLAY_STATE' in FSM: 'Machine'");
-    EXPECT_EQ(TakeHeard(), Lines{});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
     EXPECT_EQ(Fsm->CurrentState, menu);
     DestroyNow(&loading->Object());
     Add(MAINMENU_STATE, "second menu");
@@ -153,18 +153,18 @@ TEST_F(Machine, TicksScreenHubAndManagersInTurnAndNoneWhilePaused) {
     for (const char* name : {"umpires", "batsmen"}) hub->AddModuleHandlerToList(SceneObject::Create(name)->Add<Part>());
     SceneObject::Create("managers")->Add<CGameManager>();
     SceneObject::Create("clerk")->Add<Clerk>();
-    Frames(1);
+    AdvanceFrames(1);
     for (const auto& handler : hub->ModuleHandlersList()) handler->DoStart();
     Fsm->TransitionTo(MAINMENU_STATE);
     Fsm->m_startGameDuration = true;
-    TakeHeard();
-    Frames(1, 0.02f);
-    EXPECT_EQ(TakeHeard(), (Lines{"umpires ticks fixed", "batsmen ticks fixed", "clerk ticks fixed", "menu ticks",
-                                  "umpires ticks", "batsmen ticks", "clerk ticks", "menu ticks late", "umpires ticks late",
-                                  "batsmen ticks late", "clerk ticks late"}));
+    TakeRecordedCalls();
+    AdvanceFrames(1, 0.02f);
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"umpires ticks fixed", "batsmen ticks fixed", "clerk ticks fixed", "menu ticks",
+                                          "umpires ticks", "batsmen ticks", "clerk ticks", "menu ticks late",
+                                          "umpires ticks late", "batsmen ticks late", "clerk ticks late"}));
     Fsm->PauseGame = true;
-    Frames(5);
-    EXPECT_EQ(TakeHeard(), Lines{});
+    AdvanceFrames(5);
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
     EXPECT_NEAR(Fsm->m_gameDuration, 0.02, 1e-6);
 }
 
@@ -177,7 +177,7 @@ TEST_F(Machine, OpensItsGateOnceWhenEverythingIsThere) {
              {Config, Services}, {Services, Config}, {Config, Config, Services}, {Services, Services, Config, Config}}) {
         SCOPED_TRACE(way++);
         const auto fsm = SceneObject::Create("Machine")->Add<BareMachine>();
-        Frames(1);
+        AdvanceFrames(1);
         const auto give = [&](Signal signal) {
             if (signal == Config)
                 fsm->OnRemoteConfigFetched();
@@ -187,11 +187,11 @@ TEST_F(Machine, OpensItsGateOnceWhenEverythingIsThere) {
         CGameSettings::m_IsAddressableAssetsLoaded = true;
         for (size_t i = 0; i < signals.size(); ++i) {
             const bool isComplete = std::set(signals.begin(), signals.begin() + static_cast<long>(i)).size() == 2;
-            EXPECT_EQ(Wait([&] { return fsm->m_StartedAfterServicesInit; }, 0.2f), isComplete);
+            EXPECT_EQ(WaitUntil([&] { return fsm->m_StartedAfterServicesInit; }, 0.2f), isComplete);
             give(signals[i]);
         }
         fsm->PauseGame = true; // the start-up must finish even while the game is paused
-        EXPECT_TRUE(Wait([&] { return fsm->m_StartedAfterServicesInit; }, 2));
+        EXPECT_TRUE(WaitUntil([&] { return fsm->m_StartedAfterServicesInit; }, 2));
         DestroyNow(&fsm->Object());
     }
 }
@@ -200,10 +200,10 @@ TEST_F(Machine, KeepsItsGateShutUntilTheDateIsKnown) {
     SceneObject::Create("services")->Add<Tavmo::Framework::PlatformServices::PlatformServices>();
     CGameSettings::m_IsAddressableAssetsLoaded = true;
     Fsm->m_ServicesInitialized = 2;
-    Frames(5);
+    AdvanceFrames(5);
     EXPECT_FALSE(Fsm->m_StartedAfterServicesInit);
     Fsm->m_IsTodayDateIntialized = true;
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(Fsm->m_StartedAfterServicesInit);
 }
 
@@ -232,12 +232,12 @@ TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
 }
 
 // Uses the base scene. `Provide` adds empty states for those that the scene lacks.
-class Way : public Play {
+class Way : public GameTest {
 protected:
     Ref<GameProgram> Fsm;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Fsm = GameProgram::Instance();
         CGameSettings::m_userPlayedTutorial = true;
     }
@@ -328,11 +328,11 @@ TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
         Fsm->TransitionTo(MAINMENU_STATE);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
         screen == GAMEPLAY_STATE ? scenes->SwitchToGamePlay() : scenes->SwitchToNets();
-        EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(LOADING_STATE); }, 5));
-        EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(isBroken ? MAINMENU_STATE : screen); }, 5));
+        EXPECT_TRUE(WaitUntil([&] { return Fsm->IsCurrentState(LOADING_STATE); }, 5));
+        EXPECT_TRUE(WaitUntil([&] { return Fsm->IsCurrentState(isBroken ? MAINMENU_STATE : screen); }, 5));
         EXPECT_FALSE(scenes->GoToNets);
     }
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "LOADING FAILED");
     EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
 }
@@ -345,10 +345,10 @@ TEST_F(Way, BackIntoAMatchThePictureIsNeverBlack) {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay();
     EXPECT_TRUE(loading->Active);
-    EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(GAMEPLAY_STATE); }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return Fsm->IsCurrentState(GAMEPLAY_STATE); }, 5));
 }
 
-TEST_F(Play, TheLoadingPageCountsWithTwoPlaces) {
+TEST_F(GameTest, TheLoadingPageCountsWithTwoPlaces) {
     const auto object = SceneObject::Create("page");
     const auto page = object->Add<CNewLoadingPage>();
     page->m_textProgressBarText = object->Add<Label>();
@@ -358,7 +358,7 @@ TEST_F(Play, TheLoadingPageCountsWithTwoPlaces) {
     }
 }
 
-TEST_F(Play, TheLoadingBarGoesOnWhileAStepTakesLong) {
+TEST_F(GameTest, TheLoadingBarGoesOnWhileAStepTakesLong) {
     const auto object = SceneObject::Create("page");
     const auto page = object->Add<CNewLoadingPage>();
     page->m_ProgressBar = object->Add<Picture>();
@@ -378,9 +378,9 @@ TEST_F(Play, TheLoadingBarGoesOnWhileAStepTakesLong) {
     EXPECT_EQ(shown, 0);
 }
 
-class Connection : public Play {};
+class Connection : public GameTest {};
 TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
-    Open("BaseScene");
+    OpenScene("BaseScene");
     const auto fsm = GameProgram::Instance();
     fsm->m_CheckInternetConnection = true;
     for (const float scale : {1.0f, 1.25f, 0.0f}) { // 0, because the match may be paused when the connection is lost
@@ -394,11 +394,11 @@ TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
 }
 
 TEST_F(Connection, LeavingTheTossOfAnOnlineMatchLeadsToTheMenu) {
-    Open("BaseScene");
+    OpenScene("BaseScene");
     const auto fsm = GameProgram::Instance();
     fsm->TransitionTo(TOSS_STATE);
     fsm->OnAppMinimiseForMultiplayer();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_TRUE(fsm->IsCurrentState(MAINMENU_STATE));
     EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "SESSION ENDED");
 }

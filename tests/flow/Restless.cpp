@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -12,36 +12,37 @@
 #include "scoring/CMatchScoreManager.h"
 
 // Simulates a user who taps, drags and presses at random. Nothing may break.
-class Restless : public Play, public testing::WithParamInterface<int> {};
+class Restless : public GameTest, public testing::WithParamInterface<int> {};
 
 TEST_P(Restless, FindsNothingThatBreaks) {
     using Phase = TouchEvent::Phase;
     Random chance(static_cast<uint64_t>(GetParam()));
     Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
-    ASSERT_TRUE(Wait([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
-    Log::IsOn = true; // the game switches the log off
-    Logged.clear();   // ignores messages from the start of the program
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+    ASSERT_TRUE(
+        WaitUntil([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
+    Log::IsEnabled = true; // the game switches the log off
+    LogLines.clear();      // ignores messages from the start of the program
     const auto anywhere = [&] { return Vec2(chance.Between(0.0f, 1.0f), chance.Between(0.0f, 1.0f)) * Device::ScreenSize(); };
     for (int step = 0; step < 2000; ++step) {
         const int what = chance.Between(0, 12);
         if (what == 0) {
-            FeedKey("escape", true);
-            Frames(1);
-            FeedKey("escape", false);
+            QueueKey("escape", true);
+            AdvanceFrames(1);
+            QueueKey("escape", false);
         } else {
             const Vec2 from = anywhere(), to = what < 3 ? anywhere() : from;
-            Feed({Phase::Pressed, 0, from});
-            Frames(chance.Between(1, 8));
-            Feed({Phase::Moved, 0, to});
-            Frames(1);
-            Feed({Phase::Released, 0, to});
+            QueueTouch({Phase::Pressed, 0, from});
+            AdvanceFrames(chance.Between(1, 8));
+            QueueTouch({Phase::Moved, 0, to});
+            AdvanceFrames(1);
+            QueueTouch({Phase::Released, 0, to});
         }
-        Frames(chance.Between(1, 40));
+        AdvanceFrames(chance.Between(1, 40));
     }
     // only this module may be missing
-    for (const auto& line : Logged)
+    for (const auto& line : LogLines)
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
             << line;
 }
@@ -49,12 +50,12 @@ INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
 
 // Plays at random for a given time: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
 // Each error names the frame and the button that was pressed last.
-class RestlessPlayer : public Play {
+class RestlessPlayer : public GameTest {
 protected:
-    Random Lot{1};
-    std::map<std::string, int> Pressed; // how often each button was pressed: frequent ones become less likely
+    Random RandomNumbers{1};
+    std::map<std::string, int> PressCounts; // how often each button was pressed: frequent ones become less likely
     struct Spot {
-        Vec2 At;
+        Vec2 Position;
         std::string Name;
     };
     static std::string NameOf(const SceneObject& object) {
@@ -73,18 +74,18 @@ protected:
         for (const auto& widget : FindAll<Touchable>(Search::Active)) {
             const auto rectangle = widget->Object().Get<Rectangle>();
             if (!rectangle || !widget->CanBeUsed() || widget.As<ScrollView>()) continue;
-            const Rect area = rectangle->OnScreen();
+            const Rect area = rectangle->ScreenArea();
             const Vec2 at(area.X + area.Width / 2, area.Y + area.Height / 2);
             const auto touched = TouchedAt(at);
             if (!touched || touched->InParents<Touchable>() != widget) continue;
             const std::string name = NameOf(widget->Object());
-            float weight = 1 / std::sqrt(1.0f + static_cast<float>(Pressed[name]));
+            float weight = 1 / std::sqrt(1.0f + static_cast<float>(PressCounts[name]));
             for (const auto& [part, liking] : taste)
                 if (name.find(part) != std::string::npos) weight *= liking;
             all += weight;
             spots.push_back({weight, {at, name}});
         }
-        float lot = Lot.Between(0.0f, all);
+        float lot = RandomNumbers.Between(0.0f, all);
         for (const auto& [weight, spot] : spots)
             if ((lot -= weight) <= 0) return spot;
         return {};
@@ -93,32 +94,34 @@ protected:
 TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
     const char *minutes = std::getenv("MINUTES"), *seed = std::getenv("SEED");
     if (!minutes) GTEST_SKIP() << "only when somebody asks";
-    Lot = Random(static_cast<uint64_t>(seed ? std::atol(seed) : 1));
-    StartToMenu();
-    Logged.clear();
+    RandomNumbers = Random(static_cast<uint64_t>(seed ? std::atol(seed) : 1));
+    StartGameToMenu();
+    LogLines.clear();
     const int last = std::atoi(minutes) * 3600;
     std::string pressed;
     for (int frame = 0, still = 0; frame < last;) {
-        Log::IsOn = true; // the game switches the log off
-        const int what = Lot.Between(0, 20);
+        Log::IsEnabled = true; // the game switches the log off
+        const int what = RandomNumbers.Between(0, 20);
         const auto spot = what < 17 ? ChooseSpot() : std::nullopt;
-        const Vec2 from = spot ? spot->At : Vec2(Lot.Between(0.0f, 1.0f), Lot.Between(0.0f, 1.0f)) * Device::ScreenSize();
-        const Vec2 to = spot ? from : from + Vec2(Lot.Between(-300.0f, 300.0f), Lot.Between(-300.0f, 300.0f));
-        if (spot) ++Pressed[pressed = spot->Name];
-        if (what == 19) FeedKey("escape", true);
-        Feed({TouchEvent::Phase::Pressed, 0, from});
-        Frames(2);
-        Feed({TouchEvent::Phase::Moved, 0, to});
-        Feed({TouchEvent::Phase::Released, 0, to});
-        if (what == 19) FeedKey("escape", false);
-        const int rest = Lot.Between(1, 40);
-        Frames(rest);
+        const Vec2 from = spot
+                              ? spot->Position
+                              : Vec2(RandomNumbers.Between(0.0f, 1.0f), RandomNumbers.Between(0.0f, 1.0f)) * Device::ScreenSize();
+        const Vec2 to = spot ? from : from + Vec2(RandomNumbers.Between(-300.0f, 300.0f), RandomNumbers.Between(-300.0f, 300.0f));
+        if (spot) ++PressCounts[pressed = spot->Name];
+        if (what == 19) QueueKey("escape", true);
+        QueueTouch({TouchEvent::Phase::Pressed, 0, from});
+        AdvanceFrames(2);
+        QueueTouch({TouchEvent::Phase::Moved, 0, to});
+        QueueTouch({TouchEvent::Phase::Released, 0, to});
+        if (what == 19) QueueKey("escape", false);
+        const int rest = RandomNumbers.Between(1, 40);
+        AdvanceFrames(rest);
         frame += rest + 2;
         const auto score = CGameFSM::S_FSM->MatchScoreManager;
         for (const auto& side : {score->m_UserMatchData, score->m_OpponentMatchData})
             if (side) ASSERT_LE(side->m_TotalWickets, 10) << frame << " " << pressed;
         ASSERT_GE(CGameSettings::GetUserCurrency(), 0) << frame << " " << pressed;
-        for (const auto& line : std::exchange(Logged, {}))
+        for (const auto& line : std::exchange(LogLines, {}))
             if (line.starts_with("error: ") && line.find("eyword") == std::string::npos &&
                 line.find("GC clear") == std::string::npos)
                 ADD_FAILURE() << frame << " " << pressed << ": " << line;

@@ -1,7 +1,7 @@
 // Measures buttons and texts on every page that the flows of tests/play open, for a phone with a five-inch screen.
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/application/Application.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
@@ -11,19 +11,19 @@
 
 #include <filesystem>
 
-class Sizes : public Play {
+class Sizes : public GameTest {
 protected:
-    static constexpr float Point = 2.7f; // layout units per point; the screen is 400 points high
+    static constexpr float UnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
     // what is wrong, by the object's path; an object that moves is measured again until it rests
     std::map<std::string, std::string> Faults;
-    std::map<std::string, float> Widths; // widths of texts at the last measurement, to find texts that still grow
-    std::map<std::string, Vec2> Places;  // positions at the last measurement, to find objects that still move
-    std::set<std::string> Right;         // paths of objects that are large enough
+    std::map<std::string, float> LastWidths;   // widths of texts at the last measurement, to find texts that still grow
+    std::map<std::string, Vec2> LastPositions; // positions at the last measurement, to find objects that still move
+    std::set<std::string> LargeEnough;         // paths of objects that are large enough
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
         const bool isCopy = object.Name.ends_with("(Clone)");
-        return PathOf(*object.Parent()) + "/" + object.Name + (isCopy ? std::to_string(object.Index()) : "");
+        return PathOf(*object.Parent()) + "/" + object.Name + (isCopy ? std::to_string(object.SiblingIndex()) : "");
     }
     static bool CanBeSeen(const SceneObject& object) {
         for (Ref<SceneObject> above(const_cast<SceneObject*>(&object)); above; above = above->Parent())
@@ -38,9 +38,9 @@ protected:
         return part.X >= whole.X && part.Y >= whole.Y && part.X + part.Width <= whole.X + whole.Width &&
                part.Y + part.Height <= whole.Y + whole.Height;
     }
-    void Tell(const std::string& what, bool isRight, const std::string& fault) {
+    void ReportSize(const std::string& what, bool isRight, const std::string& fault) {
         if (isRight) {
-            Right.insert(what);
+            LargeEnough.insert(what);
             Faults.erase(what);
         } else
             Faults[what] = fault;
@@ -51,30 +51,30 @@ protected:
             const auto place = widget->Object().Get<Rectangle>();
             const std::string path = PathOf(widget->Object());
             if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() ||
-                Right.contains(path))
+                LargeEnough.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
                 // fielders in the field editor stand close together, and the nearest one reacts to a tap
                 continue;
-            const Rect area = place->OnScreen();
+            const Rect area = place->ScreenArea();
             // the button is still moving into the screen
             if (!IsWithin(area, {0, 0, Device::ScreenSize().x, Device::ScreenSize().y})) continue;
             const auto window = widget->Object().InParents<Mask>();
-            if (window && !IsWithin(area, window->Object().Get<Rectangle>()->OnScreen()))
+            if (window && !IsWithin(area, window->Object().Get<Rectangle>()->ScreenArea()))
                 continue; // the user can scroll the button into view
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
-            if (!CanBeSeen(widget->Object()) || !IsOnScreen(middle) || HolderAt(middle) != widget) continue;
+            if (!CanBeSeen(widget->Object()) || !IsOnScreen(middle) || TouchableAt(middle) != widget) continue;
             const auto reach = [&](Vec2 way) {
                 float far = 0;
                 while (far < 60 && IsOnScreen(middle + way * (far + 2) * unit) &&
-                       HolderAt(middle + way * (far + 2) * unit) == widget)
+                       TouchableAt(middle + way * (far + 2) * unit) == widget)
                     far += 2;
                 return far;
             };
             const float across = reach({1, 0}) + reach({-1, 0}), down = reach({0, 1}) + reach({0, -1});
-            Tell(path, std::min(across, down) >= 44 * Point - 4,
-                 "answers within " + std::to_string(static_cast<int>(across / Point)) + " by " +
-                     std::to_string(static_cast<int>(down / Point)) + " points");
+            ReportSize(path, std::min(across, down) >= 44 * UnitsPerPoint - 4,
+                       "answers within " + std::to_string(static_cast<int>(across / UnitsPerPoint)) + " by " +
+                           std::to_string(static_cast<int>(down / UnitsPerPoint)) + " points");
         }
     }
     void MeasureTexts() {
@@ -84,38 +84,38 @@ protected:
             const std::string path = PathOf(label->Object());
             if (path.starts_with("Toast/")) continue; // toasts grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
-                Right.contains(path + ": " + label->Text))
+                LargeEnough.contains(path + ": " + label->Text))
                 continue;
-            const Rect area = place->OnScreen();
+            const Rect area = place->ScreenArea();
             const Vec2 size = place->Extent();
             // the text or its page is still growing
-            if (std::exchange(Widths[path], area.Width) != area.Width) continue;
+            if (std::exchange(LastWidths[path], area.Width) != area.Width) continue;
             // the text is on a card that is turning
             if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue;
             if (!CanBeSeen(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;
             bool isCut = false;
-            for (const auto& letter : BlockOf(*label, place->Extent(), area.Width / place->Extent().x).Letters) {
+            for (const auto& letter : TextBlockOf(*label, place->Extent(), area.Width / place->Extent().x).Letters) {
                 if (letter.Code != ' ' && letter.Code != '\n') least = std::min(least, letter.Style.Pixels / unit);
                 isCut |= letter.Code == 0x2026 && label->Text.find("…") == std::string::npos;
             }
-            Tell(path + ": " + label->Text, least >= 11 * Point && !isCut,
-                 isCut ? "is cut off" : "is only " + std::to_string(least / Point) + " points high");
+            ReportSize(path + ": " + label->Text, least >= 11 * UnitsPerPoint && !isCut,
+                       isCut ? "is cut off" : "is only " + std::to_string(least / UnitsPerPoint) + " points high");
         }
     }
 
-    void LookUnderTheNotch() {
+    void CheckNotch() {
         const Rect free = Device::SafeArea();
         const auto look = [&](const SceneObject& object) {
             const auto place = object.Get<Rectangle>();
             // masked objects can be scrolled into view
             if (!place || object.InParents<Mask>() || !CanBeSeen(object)) return;
-            const Rect area = place->OnScreen();
+            const Rect area = place->ScreenArea();
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
             // the object is still moving
-            if (!IsOnScreen(middle) || std::exchange(Places[path], middle) != middle) return;
-            Tell(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
+            if (!IsOnScreen(middle) || std::exchange(LastPositions[path], middle) != middle) return;
+            ReportSize(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
         };
         for (const auto& widget : FindAll<Touchable>(Search::Active))
             if (widget->CanBeUsed()) look(widget->Object());
@@ -123,12 +123,12 @@ protected:
             if (!label->Text.empty() && label->Across != Across::Centre) look(label->Object());
     }
 
-    void MeasureOver(const std::string& steps) {
-        const auto hand = CarryOut(steps);
+    void MeasureDuring(const std::string& steps) {
+        const auto hand = RunInputSteps(steps);
         for (int i = 0; i < 60 * 600 / 10 && !hand.IsDone(); ++i) {
-            Frames(10);
+            AdvanceFrames(10);
             if (Device::SafeArea().X > 0) {
-                LookUnderTheNotch();
+                CheckNotch();
                 continue;
             }
             MeasureTouchables();
@@ -153,11 +153,11 @@ void SizesInFlows::MeasureFlow() {
     options.IsOffscreen = true;
     Application::SetArguments(options);
     Preferences::Set("FirstRun", 0);
-    Open("SplashScene");
+    OpenScene("SplashScene");
     const std::string text = *Assets::ReadFile(steps);
     if (const size_t seed = text.find("--seed "); seed != std::string::npos)
         Random::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
-    MeasureOver(text);
+    MeasureDuring(text);
 }
 TEST_P(SizesInFlows, AreLargeEnough) { MeasureFlow(); }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
@@ -185,8 +185,8 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
     for (const char* name : {"EventBanner", "PageHead"}) {
         const auto object = Instantiate(*Load<SceneObject>(std::string("templates/") + name), page);
         object->SetActive(true);
-        Pass(0.4f); // waits for the banner's opening animation
-        const auto across = [&](const char* part) { return object->Find(part)->Get<Rectangle>()->OnScreen(); };
+        AdvanceTime(0.4f); // waits for the banner's opening animation
+        const auto across = [&](const char* part) { return object->Find(part)->Get<Rectangle>()->ScreenArea(); };
         const Rect band = across("Band"), text = across(name == std::string("PageHead") ? "Title" : "Text");
         EXPECT_LE(band.X, 0) << name;
         EXPECT_GE(band.X + band.Width, Device::ScreenSize().x) << name;
@@ -195,8 +195,8 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
 }
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
-    StartToMenu();
-    MeasureOver(R"(
+    StartGameToMenu();
+    MeasureDuring(R"(
         tap Settings
         wait "CONTROLS"
         pause 0.5

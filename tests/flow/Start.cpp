@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -21,66 +21,67 @@ bool IsOpen(Page page) {
 } // namespace
 
 // If any service fails during the start, the user must still reach the menu, or a dialog that leads there.
-class Start : public Play, public testing::WithParamInterface<const char*> {
+class Start : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
     void TearDown() override {
-        BackendFault = nullptr;
-        ServiceHost::IsHeld = false;
-        Play::TearDown();
+        SimulatedBackendFault = nullptr;
+        ServiceHost::HoldsAnswers = false;
+        GameTest::TearDown();
     }
-    static void Break(const std::string& what) {
+    static void BreakService(const std::string& what) {
         if (what == "Silence")
-            ServiceHost::IsHeld = true;
+            ServiceHost::HoldsAnswers = true;
         else if (what == "SilenceOnceHeIsKnown")
-            BackendFault = [](std::string_view request) -> std::optional<std::string> {
-                if (request == "SignIn") ServiceHost::IsHeld = true; // this request is still answered, but no later one
+            SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+                if (request == "SignIn") ServiceHost::HoldsAnswers = true; // this request is still answered, but no later one
                 return std::nullopt;
             };
         else
-            BackendFault = [what](std::string_view request) -> std::optional<std::string> {
+            SimulatedBackendFault = [what](std::string_view request) -> std::optional<std::string> {
                 return request == what ? std::optional<std::string>("Unavailable") : std::nullopt;
             };
     }
-    static void Mend() {
-        BackendFault = nullptr;
-        ServiceHost::IsHeld = false;
+    static void RepairServices() {
+        SimulatedBackendFault = nullptr;
+        ServiceHost::HoldsAnswers = false;
     }
     void ReachMenu() {
         const auto isSettled = [] { return IsOpen(Page::MAIN_MENU_PAGE) || IsOpen(Page::GENERIC_DB); };
-        ASSERT_TRUE(Wait(isSettled, 90)) << "neither the menu nor a dialog comes";
+        ASSERT_TRUE(WaitUntil(isSettled, 90)) << "neither the menu nor a dialog comes";
         if (!IsOpen(Page::GENERIC_DB)) return;
-        Mend();
-        Pass(0.5f);
+        RepairServices();
+        AdvanceTime(0.5f);
         // a dialog that only asked the user to wait closes by itself
-        if (IsOpen(Page::GENERIC_DB)) Do("tap GENERIC_DB/Ok");
-        Pass(1);
-        if (!IsOpen(Page::MAIN_MENU_PAGE) && !Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 30)) Do("tap \"PLAY AS GUEST\"");
-        EXPECT_TRUE(Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60)) << "the dialog leads nowhere";
+        if (IsOpen(Page::GENERIC_DB)) CarryOutSteps("tap GENERIC_DB/Ok");
+        AdvanceTime(1);
+        if (!IsOpen(Page::MAIN_MENU_PAGE) && !WaitUntil([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 30))
+            CarryOutSteps("tap \"PLAY AS GUEST\"");
+        EXPECT_TRUE(WaitUntil([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60)) << "the dialog leads nowhere";
     }
 };
 
 TEST_P(Start, LeadsANewPlayerToTheMenu) {
     Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"");
-    Break(GetParam());
-    Do("tap \"PLAY AS GUEST\"");
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"");
+    BreakService(GetParam());
+    CarryOutSteps("tap \"PLAY AS GUEST\"");
     ReachMenu();
 }
 // The returning user has statistics, a squad, unfinished cups and matches, progress in the academy and purchases in the vault.
 TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     using enum std::filesystem::copy_options;
     std::filesystem::copy(TestsFolder() + "/play/older-saves/saves", Folder, recursive | overwrite_existing);
-    UntilKilled([this] { // an earlier run of the game
-        Open("SplashScene");
-        Do("wait \"QUICK MATCH\"\npause 1");
+    RunUntilKilled([this] { // an earlier run of the game
+        OpenScene("SplashScene");
+        CarryOutSteps("wait \"QUICK MATCH\"\npause 1");
         const auto services = PlatformServices::Instance();
         services->SetUserData(
             {{"ZRTVaultUnlocked", R"(["s0m1","s0m2"])"},
              {"AcademyProgress", R"({"m_Seasons":[{"m_SeasonKey":1,"m_ChallengeData":[{"m_ChallengeKey":0,)"
                                  R"("m_LastUnlockedMatchId":"s1c0t2","m_LastCompletedMatchId":"s1c0t1"}]}]})"}});
         services->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
-        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1");
+        CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1");
         Preferences::Flush();
     });
     const auto has = [this] {
@@ -93,29 +94,30 @@ TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     };
     Texts before = has();
     ASSERT_TRUE(before.contains("UserProfile"));
-    Break(GetParam());
-    Open("SplashScene");
+    BreakService(GetParam());
+    OpenScene("SplashScene");
     ReachMenu();
-    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\nkey escape\n"
-       "wait \"THE VAULT\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\nkey escape\n"
-       "wait \"TOURNAMENTS\"\npause 1\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause "
-       "0.5\n"
-       "tap \"PLAY\"\nwait \"GO ON\"");
-    Mend();
-    Pass(10);
+    CarryOutSteps(
+        "pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\nkey escape\n"
+        "wait \"THE VAULT\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\nkey escape\n"
+        "wait \"TOURNAMENTS\"\npause 1\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause "
+        "0.5\n"
+        "tap \"PLAY\"\nwait \"GO ON\"");
+    RepairServices();
+    AdvanceTime(10);
     Texts after = has();
     for (const auto& [key, text] : before) EXPECT_EQ(after[key], text) << key;
 }
-class Notices : public Play {};
+class Notices : public GameTest {};
 TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
     Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\npause 0.2");
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\npause 0.2");
     bool isRead = false;
-    CGenericDB::Notice("SAVED GAME", "A saved file could not be read", [&] { isRead = true; });
-    ASSERT_TRUE(Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60));
-    Pass(1);
-    Do("tap GENERIC_DB/Ok");
+    CGenericDB::ShowMessage("SAVED GAME", "A saved file could not be read", [&] { isRead = true; });
+    ASSERT_TRUE(WaitUntil([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60));
+    AdvanceTime(1);
+    CarryOutSteps("tap GENERIC_DB/Ok");
     EXPECT_TRUE(isRead);
 }
 

@@ -1,10 +1,10 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
 
 namespace {
-class Chances : public Play {};
+class Chances : public GameTest {};
 } // namespace
 
 TEST_F(Chances, WeightsPickTheirShare) {

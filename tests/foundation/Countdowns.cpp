@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "older/CCountDown.h"
 #include "platform/core/Describe.h"
 
@@ -12,7 +12,7 @@ public:
 DESCRIBE(Bell)
 DESCRIBE_ACTIONS(Bell, Ring)
 
-class Countdowns : public Play {};
+class Countdowns : public GameTest {};
 
 TEST_F(Countdowns, TellTheTimeThatIsLeft) {
     constexpr int64_t day = 24 * 3600;
@@ -27,13 +27,13 @@ TEST_F(Countdowns, TellTheTimeThatIsLeft) {
     EXPECT_EQ(countdown.Output(), "120:00:00:00");
     countdown.StartTimer({now.Seconds + day + 2 * 3600 + 3 * 60 + 4}, now);
     EXPECT_EQ(countdown.Output(), "01:02:03:04");
-    Pass(1.1f);
+    AdvanceTime(1.1f);
     EXPECT_EQ(countdown.Output(), "01:02:03:03");
     countdown.StartTimer(now, now);
     EXPECT_EQ(countdown.Output(), "00:00:00:00");
-    Pass(1.1f);
+    AdvanceTime(1.1f);
     EXPECT_EQ(countdown.Output(), "00:00:00:05");
-    Pass(6);
+    AdvanceTime(6);
     EXPECT_EQ(countdown.Output(), "00:00:00:00");
     EXPECT_FALSE(countdown.IsEnabled());
     EXPECT_EQ(finished, 1);
@@ -48,7 +48,7 @@ TEST_F(Countdowns, SendTheirMessageOnceOrAgainAndAgain) {
         timer->m_callbackFunctionName = "Ring";
         timer->m_AutoStart = true;
         timer->m_AutoReset = isRepeated;
-        Pass(7);
+        AdvanceTime(7);
         EXPECT_EQ(bell->Rings, isRepeated ? 2 : 1);
         EXPECT_EQ(timer->m_IsStarted, isRepeated);
     }

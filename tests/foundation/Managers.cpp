@@ -1,5 +1,5 @@
-#include "Heard.h"
-#include "Play.h"
+#include "GameTest.h"
+#include "RecordedCalls.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CState.h"
@@ -11,18 +11,18 @@
 #include "foundation/Singletons.h"
 
 namespace {
-class Clerk : public Telling<QB::CQBGameManager> {
+class TestManager : public Telling<QB::CQBGameManager> {
 public:
-    bool BringsAnother = false;
+    bool CreatesAnother = false;
     void OnStart() override {
         Say("starts");
-        if (BringsAnother) SceneObject::Create("brought")->Add<Clerk>();
+        if (CreatesAnother) SceneObject::Create("brought")->Add<TestManager>();
     }
     void OnStop() override { Say("stops"); }
     void OnGameUpdate(float) override { Say("ticks"); }
     void OnLateGameUpdate(float) override { Say("ticks late"); }
 };
-class HeadClerk : public Clerk {};
+class DerivedManager : public TestManager {};
 
 enum class Phase { Rest, Work, Party };
 class PhaseMachine;
@@ -30,26 +30,26 @@ class PhaseState : public CState {
 public:
     using StateEvents = Phase;
     Phase m_stateEvent{};
-    void OnEnter() override { Heard.push_back("enter " + Object().Name); }
-    void OnExit() override { Heard.push_back("exit " + Object().Name); }
-    void GameUpdate(float) override { Heard.push_back("update " + Object().Name); }
+    void OnEnter() override { RecordedCalls.push_back("enter " + Object().Name); }
+    void OnExit() override { RecordedCalls.push_back("exit " + Object().Name); }
+    void GameUpdate(float) override { RecordedCalls.push_back("update " + Object().Name); }
 };
 class PhaseMachine : public CStateMachine<PhaseState> {
 public:
     using CStateMachine::BindStates;
 };
 
-class Waiter : public Behaviour {
+class Listener : public Behaviour {
 public:
-    void One(const GameEventArguments&) { Heard.push_back("one"); }
+    void One(const GameEventArguments&) { RecordedCalls.push_back("one"); }
     void Two(const GameEventArguments&) {
-        Heard.push_back("two");
-        EventManager::Instance().DeRegisterEvent(EventManager::eGameEvents::NetworkConnectionLost, this, &Waiter::Two);
+        RecordedCalls.push_back("two");
+        EventManager::Instance().DeRegisterEvent(EventManager::eGameEvents::NetworkConnectionLost, this, &Listener::Two);
     }
-    void Ready() { Heard.push_back("ready"); }
+    void Ready() { RecordedCalls.push_back("ready"); }
     void ReadyOnce() {
-        Heard.push_back("ready once");
-        Tavmo::Framework::Events::EventManager::Unsubscribe("Ready", this, &Waiter::ReadyOnce);
+        RecordedCalls.push_back("ready once");
+        Tavmo::Framework::Events::EventManager::Unsubscribe("Ready", this, &Listener::ReadyOnce);
     }
 };
 
@@ -61,60 +61,60 @@ public:
         EXPECT_EQ(Instance(), Ref<Service>(this));
     }
 };
-class Plain : public Singleton<Plain> {
-    friend class Singleton<Plain>;
-    Plain() { Heard.push_back(IsInstanceBeingCreated() ? "being created" : "made otherwise"); }
+class PlainSingleton : public Singleton<PlainSingleton> {
+    friend class Singleton<PlainSingleton>;
+    PlainSingleton() { RecordedCalls.push_back(IsInstanceBeingCreated() ? "being created" : "made otherwise"); }
 };
 } // namespace
-DESCRIBE(Clerk)
+DESCRIBE(TestManager)
 DESCRIBE_ENUM(Phase, Rest, Work, Party)
 DESCRIBE(PhaseState)
 DESCRIBE(PhaseMachine)
-DESCRIBE(Waiter)
+DESCRIBE(Listener)
 DESCRIBE(Service)
 
-class Managers : public Play {
+class Managers : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Heard.clear();
+        GameTest::SetUp();
+        RecordedCalls.clear();
         CGameManager::ListOfGameManagers().clear();
     }
 };
 
 TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     const auto gone = SceneObject::Create("gone");
-    gone->Add<Clerk>();
-    const auto first = SceneObject::Create("first")->Add<Clerk>();
-    first->BringsAnother = true;
-    const auto head = SceneObject::Create("head")->Add<HeadClerk>();
+    gone->Add<TestManager>();
+    const auto first = SceneObject::Create("first")->Add<TestManager>();
+    first->CreatesAnother = true;
+    const auto head = SceneObject::Create("head")->Add<DerivedManager>();
     const auto game = SceneObject::Create("game")->Add<CGameManager>();
     DestroyNow(gone);
     first->DoStart(); // without effect, because only the game manager may start managers
     game->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), Lines{});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
     game->DoStart();
-    EXPECT_EQ(TakeHeard(), (Lines{"first starts", "head starts", "brought starts"}));
-    SceneObject::Create("late")->Add<Clerk>();
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"first starts", "head starts", "brought starts"}));
+    SceneObject::Create("late")->Add<TestManager>();
     DestroyNow(FindByName("brought"));
     game->GameUpdate(0.1f);
     game->LateGameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), (Lines{"first ticks", "head ticks", "first ticks late", "head ticks late"}));
-    EXPECT_EQ(CGameManager::GetInstance<Clerk>(), first);
-    EXPECT_EQ(CGameManager::GetInstance<HeadClerk>(), head);
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"first ticks", "head ticks", "first ticks late", "head ticks late"}));
+    EXPECT_EQ(CGameManager::GetInstance<TestManager>(), first);
+    EXPECT_EQ(CGameManager::GetInstance<DerivedManager>(), head);
     EXPECT_FALSE(CGameManager::GetInstance<CQBPluginManager>());
     EXPECT_TRUE(HasLogged("error: Did not find the manager :: CQBPluginManager"));
     EXPECT_TRUE(CGameManager::ByManagerType(*first)(first));
     EXPECT_FALSE(CGameManager::ByManagerType(*first)(head));
     game->DoStop(); // this does not stop the managers
     game->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), Lines{});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
     first->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), Lines{"first ticks"});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{"first ticks"});
 }
 
 TEST_F(Managers, StartAndStopInTheRightStateOnly) {
-    const auto clerk = SceneObject::Create("clerk")->Add<Clerk>();
+    const auto clerk = SceneObject::Create("clerk")->Add<TestManager>();
     clerk->m_bGenuineStart = true;
     clerk->DoStop();
     EXPECT_TRUE(HasLogged("ObjectBehaviour: clerk ("));
@@ -126,7 +126,7 @@ TEST_F(Managers, StartAndStopInTheRightStateOnly) {
     clerk->GameUpdate(1);
     clerk->DoStart();
     clerk->GameUpdate(1);
-    EXPECT_EQ(TakeHeard(), (Lines{"clerk starts", "clerk stops", "clerk starts", "clerk ticks"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"clerk starts", "clerk stops", "clerk starts", "clerk ticks"}));
 }
 
 TEST_F(Managers, MachinesSwitchStatesById) {
@@ -143,7 +143,7 @@ TEST_F(Managers, MachinesSwitchStatesById) {
     machine->TransitionTo(Phase::Work);
     machine->GameUpdate(0.1f);
     machine->TransitionTo(states[1]);
-    EXPECT_EQ(TakeHeard(), (Lines{"enter Rest", "exit Rest", "enter Work", "update Work", "exit Work", "enter Work"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter Rest", "exit Rest", "enter Work", "update Work", "exit Work", "enter Work"}));
     EXPECT_EQ(machine->m_previousState, states[1]);
     const auto textOf = [](const std::function<void()>& call) -> std::string {
         try {
@@ -162,31 +162,31 @@ TEST_F(Managers, MachinesSwitchStatesById) {
 TEST_F(Managers, EventsReachWhoeverListens) {
     using enum EventManager::eGameEvents;
     EventManager& bus = EventManager::Instance();
-    const auto waiter = SceneObject::Create("waiter")->Add<Waiter>();
+    const auto waiter = SceneObject::Create("waiter")->Add<Listener>();
     bus.TriggerEvent(NetworkConnectionLost); // no listener was ever registered, so there is no warning
     EXPECT_FALSE(HasLogged("Could not trigger"));
-    bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Waiter::Two);
-    bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Waiter::One);
+    bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Listener::Two);
+    bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Listener::One);
     bus.TriggerEvent(NetworkConnectionLost);
     bus.TriggerEvent(NetworkConnectionLost);
-    EXPECT_EQ(TakeHeard(), (Lines{"two", "one", "one"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"two", "one", "one"}));
     DestroyNow(&waiter->Object());
     bus.TriggerEvent(NetworkConnectionLost);
     EXPECT_TRUE(HasLogged("warning: Could not trigger event: NetworkConnectionLost"));
 
     using Tavmo::Framework::Events::Signal;
-    const auto other = SceneObject::Create("other")->Add<Waiter>();
+    const auto other = SceneObject::Create("other")->Add<Listener>();
     Signal<> signal;
-    signal.Connect(other.Get(), &Waiter::Ready);
-    signal.Connect(other.Get(), &Waiter::Ready);
+    signal.Connect(other.Get(), &Listener::Ready);
+    signal.Connect(other.Get(), &Listener::Ready);
     EXPECT_EQ(signal.GetNumberOfConnectedActions(), 1);
     using Named = Tavmo::Framework::Events::EventManager;
     Named::Dispatch("Ready");
-    Named::Subscribe("Ready", other.Get(), &Waiter::ReadyOnce);
-    Named::Subscribe("Ready", other.Get(), &Waiter::Ready);
+    Named::Subscribe("Ready", other.Get(), &Listener::ReadyOnce);
+    Named::Subscribe("Ready", other.Get(), &Listener::Ready);
     Named::Dispatch("Ready");
     Named::Dispatch("Ready");
-    EXPECT_EQ(TakeHeard(), (Lines{"ready once", "ready", "ready"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"ready once", "ready", "ready"}));
 }
 
 TEST_F(Managers, ServicesExistOnce) {
@@ -203,8 +203,8 @@ TEST_F(Managers, ServicesExistOnce) {
     SceneObject::Create("b")->Add<Service>();
     EXPECT_EQ(Service::Instance(), a);
     EXPECT_TRUE(HasLogged("there should never be more than 1 singleton!"));
-    EXPECT_EQ(&Plain::Instance(), &Plain::Instance());
-    EXPECT_EQ(TakeHeard(), Lines{"being created"});
+    EXPECT_EQ(&PlainSingleton::Instance(), &PlainSingleton::Instance());
+    EXPECT_EQ(TakeRecordedCalls(), Lines{"being created"});
 }
 
 TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {
@@ -217,7 +217,7 @@ TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {
                                   {false, true, DebugCategory::ALL, {"warning: careful", "error: wrong"}},
                                   {true, false, DebugCategory::EVENTS, {"event", "warning: careful"}}};
     for (const Case& one : cases) {
-        Logged.clear();
+        LogLines.clear();
         CGameSettings::m_EnableLogs = one.Lines;
         CGameSettings::m_EnableLogError = one.Errors;
         DebugUtils::Category = one.Filter;
@@ -225,20 +225,20 @@ TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {
         DebugUtils::Log("event", -1, DebugCategory::EVENTS);
         DebugUtils::Warning("careful");
         DebugUtils::Error("wrong");
-        EXPECT_EQ(Logged, one.Expected);
+        EXPECT_EQ(LogLines, one.Expected);
     }
 }
 
 TEST_F(Managers, HelpersFindObjectsByName) {
     const auto top = SceneObject::Create("top"), hidden = SceneObject::Create("item", top),
                shown = SceneObject::Create("item", top);
-    const auto inside = hidden->Add<Waiter>(), outside = shown->Add<Waiter>();
+    const auto inside = hidden->Add<Listener>(), outside = shown->Add<Listener>();
     hidden->SetActive(false);
     outside->SetEnabled(false); // a disabled component is found all the same
     EXPECT_EQ(TransformExtenstions::FindInChildren(*top, "item"), shown);
-    EXPECT_EQ(CUtilities::FindComponentsInChildren<Waiter>(*top, "item"), outside);
-    EXPECT_EQ(TransformExtenstions::FindComponentsInChildren<Waiter>(*top, "item"), inside);
-    EXPECT_FALSE(CUtilities::FindComponentsInChildren<Waiter>(*top, "none"));
+    EXPECT_EQ(CUtilities::FindComponentsInChildren<Listener>(*top, "item"), outside);
+    EXPECT_EQ(TransformExtenstions::FindComponentsInChildren<Listener>(*top, "item"), inside);
+    EXPECT_FALSE(CUtilities::FindComponentsInChildren<Listener>(*top, "none"));
     EXPECT_TRUE(HasLogged("with the name none in the hierarchy"));
     EXPECT_EQ(CUtilities::ParseEnum<Phase>("work"), Phase::Work);
     EXPECT_THROW(CUtilities::ConvertStringToEnum<Phase>("work"), std::invalid_argument);

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
@@ -14,18 +14,18 @@
 #include <numeric>
 
 namespace {
-std::vector<std::string> Steps;
+std::vector<std::string> PageEvents;
 class TestPage : public VQ_UIPage {
 public:
-    void Init() override { Steps.push_back(NameOf(m_PageId) + " in"); }
-    void DeInit() override { Steps.push_back(NameOf(m_PageId) + " out"); }
+    void Init() override { PageEvents.push_back(NameOf(m_PageId) + " in"); }
+    void DeInit() override { PageEvents.push_back(NameOf(m_PageId) + " out"); }
     void OnGameUpdate(float) override { ++Ticks; }
     int Ticks = 0;
 };
 } // namespace
 DESCRIBE(TestPage)
 
-class Pages : public Play {
+class Pages : public GameTest {
 protected:
     Ref<VQ_UIManager> Manager;
     Ref<TestPage> Add(VQ_UIPage::EUIPageId id) {
@@ -42,20 +42,20 @@ protected:
         ASSERT_TRUE(Window::Open());
         SceneObject::Create("field")->Add<Camera>()->Background = background;
     }
-    static void CoverWindow(SceneObject& object) {
+    static void FillWindow(SceneObject& object) {
         const auto area = object.Add<Rectangle>();
         area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
     }
-    double LightOfNextFrame() {
-        Frames(1);
-        const auto pixels = Window::Picture();
+    double MeasureBrightness() {
+        AdvanceFrames(1);
+        const auto pixels = Window::CaptureFrame();
         return std::accumulate(pixels.begin(), pixels.end(), 0.0) / static_cast<double>(pixels.size());
     }
 };
 
 TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     using enum VQ_UIPage_EUIPageId;
-    Steps.clear();
+    PageEvents.clear();
     const auto menu = Add(MAIN_MENU_PAGE), pause = Add(PAUSE_PAGE);
     const auto managers = SceneObject::Create("managers");
     Manager = managers->Add<VQ_UIManager>();
@@ -74,7 +74,7 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     EXPECT_FALSE(menu->Active);
     EXPECT_TRUE(pause->Object().IsActive());
     Manager->HidePage(MAIN_MENU_PAGE); // has no effect, because the page is hidden already
-    EXPECT_EQ(Steps, (std::vector<std::string>{"MAIN_MENU_PAGE in", "PAUSE_PAGE in", "MAIN_MENU_PAGE out"}));
+    EXPECT_EQ(PageEvents, (std::vector<std::string>{"MAIN_MENU_PAGE in", "PAUSE_PAGE in", "MAIN_MENU_PAGE out"}));
     DestroyNow(&menu->Object());
     Manager->ShowPage(MAIN_MENU_PAGE); // the page was destroyed, so this must do nothing
 }
@@ -82,16 +82,16 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
 TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
     ASSERT_NO_FATAL_FAILURE(OpenWindow({0, 0, 0, 1}));
     const auto controls = SceneObject::Create("controls");
-    CoverWindow(*controls);
+    FillWindow(*controls);
     controls->Add<Picture>();
     const auto page = Add(VQ_UIPage_EUIPageId::PAUSE_PAGE);
-    CoverWindow(page->Object());
+    FillWindow(page->Object());
     page->Object().Add<Group>();
     Instantiate(*Load<SceneObject>("scenes/GameplayUIScene/PAUSE_PAGE"))->Find("Match")->SetParent(Ref(&page->Object()));
-    const double before = LightOfNextFrame();
+    const double before = MeasureBrightness();
     EXPECT_GT(before, 200);
     page->ShowPage();
-    for (int frame = 0; frame < 20; ++frame) EXPECT_NEAR(LightOfNextFrame(), before, 2) << frame;
+    for (int frame = 0; frame < 20; ++frame) EXPECT_NEAR(MeasureBrightness(), before, 2) << frame;
     Window::Close();
 }
 
@@ -99,20 +99,20 @@ TEST_F(Pages, FollowEachOtherWithoutABlink) {
     ASSERT_NO_FATAL_FAILURE(OpenWindow({1, 1, 1, 1})); // white, like a sunny field, so that any gap between two pages is noticed
     const auto whole = [&](VQ_UIPage::EUIPageId id) {
         const auto page = Add(id);
-        CoverWindow(page->Object());
+        FillWindow(page->Object());
         page->Object().Add<Group>();
         Instantiate(*Load<SceneObject>("templates/Backdrop"), Ref(&page->Object()));
         return page;
     };
     const auto brightest = [&](int frames) {
         double most = 0;
-        for (; frames > 0; --frames) most = std::max(most, LightOfNextFrame());
+        for (; frames > 0; --frames) most = std::max(most, MeasureBrightness());
         return most;
     };
     auto now = whole(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE), next = whole(VQ_UIPage_EUIPageId::STORE_PAGE);
     now->ShowPage();
     EXPECT_GT(brightest(1), 180) << "over the field it fades in";
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     const double dark = brightest(1);
     EXPECT_LT(dark, 150);
     // number of frames in which both pages are open; -1 means that the first page is opened and closed again in between
@@ -142,25 +142,26 @@ TEST_F(Pages, ComeAndGoWithTheirScene) {
     EXPECT_FALSE(Manager->GetPagebyID(STORE_PAGE));
     EXPECT_EQ(second->m_eStateInternal, CObjectBehaviour::GameBehaviourState::Idle);
     Manager->ShowPage(static_cast<VQ_UIPage_EUIPageId>(200));
-    EXPECT_TRUE(Logged.back().ends_with("add it to the scene : 200"));
+    EXPECT_TRUE(LogLines.back().ends_with("add it to the scene : 200"));
 }
 
 TEST_F(Pages, TheDialogIsAnsweredWithTaps) {
-    Open("scenes/Dialog");
-    Do(*Assets::ReadFile(TestsFolder() + "/scenes/dialog.do"));
+    OpenScene("scenes/Dialog");
+    CarryOutSteps(*Assets::ReadFile(TestsFolder() + "/scenes/dialog.do"));
 }
 
 TEST_F(Pages, AnUnansweredQuestionIsNotLost) {
-    Open("scenes/Dialog");
-    Frames(2);
+    OpenScene("scenes/Dialog");
+    AdvanceFrames(2);
     std::string answers;
-    CGenericDB::Question("FIRST", "one", [&] { answers += "1"; });
-    CGenericDB::Notice("SECOND", "two", [&] {
+    CGenericDB::AskYesNo("FIRST", "one", [&] { answers += "1"; });
+    CGenericDB::ShowMessage("SECOND", "two", [&] {
         answers += "2";
-        CGenericDB::Notice("THIRD", "three", [&] { answers += "3"; });
+        CGenericDB::ShowMessage("THIRD", "three", [&] { answers += "3"; });
     });
-    Do("expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone "
-       "GENERIC_DB");
+    CarryOutSteps(
+        "expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone "
+        "GENERIC_DB");
     EXPECT_EQ(answers, "123");
 }
 

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/ExtensionMethods_Batting.h"
 #include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
@@ -13,7 +13,7 @@
 #include "presentation/CQBPlayer.h"
 
 namespace {
-class Strokes : public Play {};
+class Strokes : public GameTest {};
 using Zone = CGameSettings::BattingShotTimingRegion;
 } // namespace
 

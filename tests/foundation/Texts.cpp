@@ -1,5 +1,5 @@
 // Texts that are shown on pages or stored in files
-#include "Play.h"
+#include "GameTest.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "data/TournamentData.h"
 #include "foundation/CGameTimer.h"
@@ -7,7 +7,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeEnums.h"
 
-class Texts : public Play {};
+class Texts : public GameTest {};
 
 TEST_F(Texts, CountdownsTellTheLargestUnits) {
     const auto& clock = *CGameTimer::Instance();
@@ -43,7 +43,7 @@ TEST_F(Texts, TheClockKnowsWindowsAndMoments) {
         EXPECT_EQ(clock.TimeBetween(hour(9), hour(17)), isDay) << now;
     }
     clock.FetchServerTime_LocalDevice();
-    const auto in = [](int seconds) { return DateTime{DateTime::Local().Seconds + seconds}.Text("dd/MM/yy,HH:mm:ss"); };
+    const auto in = [](int seconds) { return DateTime{DateTime::Local().Seconds + seconds}.Format("dd/MM/yy,HH:mm:ss"); };
     EXPECT_TRUE(clock.IsTimePassed("no date"));
     EXPECT_TRUE(clock.IsTimePassed(in(-60)));
     EXPECT_FALSE(clock.IsTimePassed(in(60)));

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/HorizontalScrollSnap.h"
@@ -16,11 +16,11 @@
 #include "platform/input/Input.h"
 #include "platform/rendering/Rendering.h"
 
-class Widgets : public Play {};
+class Widgets : public GameTest {};
 
 TEST_F(Widgets, AnswerToTaps) {
-    Open("scenes/Widgets");
-    Do(*Assets::ReadFile(TestsFolder() + "/scenes/widgets.do"));
+    OpenScene("scenes/Widgets");
+    CarryOutSteps(*Assets::ReadFile(TestsFolder() + "/scenes/widgets.do"));
 }
 
 TEST_F(Widgets, ToastsWaitTheirTurn) {
@@ -32,14 +32,14 @@ TEST_F(Widgets, ToastsWaitTheirTurn) {
     toast->Construct(bus);
     bus->Fire(UIShowToastSignal{"one", 0});
     bus->Fire(UIShowToastSignal{"two", 2});
-    Pass(0.9f);
+    AdvanceTime(0.9f);
     EXPECT_EQ(toast->m_Text->Text, "one");
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
-    Pass(0.9f); // one second and two fades have passed
+    AdvanceTime(0.9f); // one second and two fades have passed
     EXPECT_EQ(toast->m_Text->Text, "two");
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
-    Pass(0.6f);
+    AdvanceTime(0.6f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
     DestroyNow(object);
     bus->Fire(UIShowToastSignal{"nobody listens", 0});
@@ -57,29 +57,29 @@ TEST_F(Widgets, AToastDoesNotHideTheResult) {
     toast->m_Text = object->Add<Label>();
     toast->m_NotOver = {VQ_UIPage_EUIPageId::RESULT_PAGE};
     toast->OnShowToast({"reached", 1});
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
     result->Object().SetActive(true);
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
     result->Object().SetActive(false);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1) << "what nobody could read is told later";
     result->Object().SetActive(true);
-    Pass(1);
+    AdvanceTime(1);
     result->Object().SetActive(false);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "but not again and again";
     toast->m_Over = {VQ_UIPage_EUIPageId::MAIN_MENU_PAGE};
     toast->OnShowToast({"reached", 1});
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "no page leaves it room";
-    toast->TakeBack("reached");
+    toast->CancelMessage("reached");
     toast->m_Over.clear();
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "he has found out by himself";
     toast->OnShowToast({"next", 1});
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
 }
 
@@ -101,15 +101,15 @@ TEST_F(Widgets, APatientToastLiesOverNoText) {
     toast->m_Text = object->Get<Label>();
     toast->m_IsPatient = true;
     toast->OnShowToast({"reached", 3});
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "a text lies there";
     text->SetActive(false);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "the next page may be about to come";
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
     text->SetActive(true);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
 }
 
@@ -138,36 +138,36 @@ TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
 }
 
 TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
-    Open("scenes/Widgets");
-    Pass(0.3f);
+    OpenScene("scenes/Widgets");
+    AdvanceTime(0.3f);
     const auto list = FindFirst<HorizontalScrollSnap>();
     ASSERT_EQ(list->moveStep, 444);
     list->SetSelected(99);
     EXPECT_EQ(list->selectedIndex, 5);
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     const float end = list->Content->Place.x;
     EXPECT_NEAR(end, list->scrollRange, 0.2f);
     list->SetSelected(0);
     list->SetSelected(4); // this item is visible already, so the list stays at its end
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, end, 0.2f);
     list->OnDragBegin({});
     list->Content->Place.x = -1.5f * list->moveStep; // halfway between two items
     list->Velocity = Vec2(0);
     list->OnDragEnd({});
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
     list->fitsItems = true; // an item may also be completely visible because its neighbours were wider before
     list->Content->Place.x = -0.3f * list->moveStep;
     list->SetSelected(1);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, 0, 0.2f);
 }
 
 TEST_F(Widgets, RowsAreUsedAgain) {
-    Open("scenes/Widgets");
-    Frames(2);
+    OpenScene("scenes/Widgets");
+    AdvanceFrames(2);
     const auto list = FindFirst<tAvmo::Foundation::UI::ListView>();
     const size_t objects = list->m_ContentRoot->Children().size();
     list->GetRow(1)->Toggle()->Set(true);
@@ -212,7 +212,7 @@ TEST_F(Widgets, ASwitchGoesWhereTheFingerPushesIt) {
     const auto button = object->Add<CToggleButton>();
     for (auto* part : {&button->m_thumbObject, &button->m_OnObject, &button->m_OffObject})
         *part = SceneObject::Create("part", object);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(button->GetButtonState());
     const struct {
         float Way;
@@ -221,14 +221,14 @@ TEST_F(Widgets, ASwitchGoesWhereTheFingerPushesIt) {
     } pushes[] = {{-20, 5, false}, {0, 5, false}, {20, 100, true}, {-20, 100, false}};
     for (const auto& push : pushes) {
         using enum TouchEvent::Phase;
-        Feed({Pressed, 0, {200, 100}});
+        QueueTouch({Pressed, 0, {200, 100}});
         button->ToggleButtonPressed();
-        Frames(1);
-        Feed({Moved, 0, {200 + push.Way, 100}});
-        Frames(push.Frames);
-        Feed({Released, 0, {200 + push.Way, 100}});
+        AdvanceFrames(1);
+        QueueTouch({Moved, 0, {200 + push.Way, 100}});
+        AdvanceFrames(push.Frames);
+        QueueTouch({Released, 0, {200 + push.Way, 100}});
         button->ToggleButtonReleased();
-        Pass(0.3f);
+        AdvanceTime(0.3f);
         EXPECT_EQ(button->GetButtonState(), push.IsOn) << push.Way;
         EXPECT_EQ(button->m_OnObject->IsActive(), push.IsOn) << push.Way;
         EXPECT_EQ(button->m_thumbObject->LocalPosition(), push.IsOn ? button->rightMostPosition : button->leftMostPosition);
@@ -240,19 +240,19 @@ TEST_F(Widgets, EffectsEndWhereTheyShould) {
     UIEffects::highlightElement(tile, Vec3(2), 1);
     UIEffects::squashElement(looping, Vec3(1), 0.5f, 0.1f, true);
     SceneObject::Create("pages")->Add<VQ_UIManager>()->playBerzirEffectRandom(coin, {10, 20, 30}, {400, 500, 60});
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     EXPECT_NEAR(tile->LocalScale().x, 2, 0.1f);
     EXPECT_TRUE(coin->IsActive());
-    Pass(1.4f);
+    AdvanceTime(1.4f);
     EXPECT_NEAR(tile->LocalScale().x, 1, 1e-4f);
     EXPECT_FALSE(coin->IsActive());
     EXPECT_LT(glm::length(coin->LocalScale()), 1e-4f);
     EXPECT_LT(glm::distance(coin->Position(), Vec3(400, 500, 60)), 0.1f);
     const Vec3 before = looping->LocalScale();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_NE(looping->LocalScale(), before);
     Destroy(looping);
-    Pass(0.3f);
+    AdvanceTime(0.3f);
 }
 
 TEST_F(Widgets, TheObjectManagerShowsEveryPageWithTheId) {
@@ -278,14 +278,14 @@ struct Side {
     int Key() const { return Id; }
 };
 using Sides = tAvmo::Foundation::TableAsset<int, Side>;
-struct Toss {
+struct TossSignal {
     int Face = 0;
 };
-struct CallToss : tAvmo::Foundation::ICommand<Toss> {
+struct TossCommand : tAvmo::Foundation::ICommand<TossSignal> {
     static inline std::vector<int> Called;
     static inline int Made = 0;
-    CallToss() { ++Made; }
-    void Execute(const Toss& toss) override { Called.push_back(toss.Face); }
+    TossCommand() { ++Made; }
+    void Execute(const TossSignal& toss) override { Called.push_back(toss.Face); }
 };
 } // namespace
 DESCRIBE(Side, Id, Name)
@@ -311,14 +311,14 @@ TEST_F(Widgets, TablesAreReadByKeyAndPlace) {
 
 TEST_F(Widgets, ASignalIsCarriedOutByItsCommand) {
     DiContainer container;
-    EXPECT_THROW(container.Bus.Fire(Toss{1}), std::logic_error);
-    tAvmo::Foundation::CommandBinder(container).Bind<Toss, CallToss>();
-    container.Bus.Fire(Toss{1});
-    container.Bus.Fire(Toss{2});
-    EXPECT_EQ(CallToss::Called, (std::vector<int>{1, 2}));
-    EXPECT_EQ(CallToss::Made, 1);
-    EXPECT_EQ(container.Resolve<tAvmo::Foundation::ICommand<Toss>>(), container.Resolve<CallToss>());
-    tAvmo::Foundation::CommandBinder::UnBind<Toss, CallToss>(container);
-    container.Bus.Fire(Toss{3});
-    EXPECT_EQ(CallToss::Called.size(), 2u);
+    EXPECT_THROW(container.Bus.Fire(TossSignal{1}), std::logic_error);
+    tAvmo::Foundation::CommandBinder(container).Bind<TossSignal, TossCommand>();
+    container.Bus.Fire(TossSignal{1});
+    container.Bus.Fire(TossSignal{2});
+    EXPECT_EQ(TossCommand::Called, (std::vector<int>{1, 2}));
+    EXPECT_EQ(TossCommand::Made, 1);
+    EXPECT_EQ(container.Resolve<tAvmo::Foundation::ICommand<TossSignal>>(), container.Resolve<TossCommand>());
+    tAvmo::Foundation::CommandBinder::UnBind<TossSignal, TossCommand>(container);
+    container.Bus.Fire(TossSignal{3});
+    EXPECT_EQ(TossCommand::Called.size(), 2u);
 }

@@ -11,8 +11,8 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/WholeField.h"
+#include "laws/BallDescription.h"
 #include "laws/Table.h"
-#include "laws/Words.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchData.h"
@@ -37,9 +37,10 @@ protected:
     }
 
     // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.
-    void Play(const std::string& table, const std::string& outcome, const std::function<std::string(const TableRow&)>& play) {
+    void PlayTable(const std::string& table, const std::string& outcome,
+                   const std::function<std::string(const TableRow&)>& play) {
         for (const auto& row : ReadTable(table)) {
-            Rest();
+            ResetAfterBall();
             std::string ends;
             try {
                 ends = play(row);
@@ -50,21 +51,21 @@ protected:
     void BeginBall(const std::string& kind) {
         S::m_bIsFreeHit = kind == "free hit";
         S::m_EBallType =
-            Meaning<Type>(kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
+            Translate<Type>(kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
     }
     std::string EndBall() {
-        if (!Wait([this] { return IsOver(); }, 20)) return "the ball never ends";
+        if (!WaitUntil([this] { return IsBallOver(); }, 20)) return "the ball never ends";
         Hub->IsFirstReplay = true;
-        Keeper->GameEventTesting();
-        Keeper->SetCurrentBallData();
-        return Told(*Keeper->m_BallDataVO->back());
+        ScoreManager->GameEventTesting();
+        ScoreManager->SetCurrentBallData();
+        return DescribeBall(*ScoreManager->m_BallDataVO->back());
     }
-    float Outside(const std::string& side, Hand hand) const { // direction along x
-        return Meaning<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
+    float DirectionTo(const std::string& side, Hand hand) const { // direction along x
+        return Translate<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
     }
-    void LetStand(const std::string& who) {
+    void SetStriker(const std::string& who) {
         const auto striker = Hub->GetStriker();
-        striker->QBPlayer()->PlayerModelDetail->BattingHand = Meaning(who, Hands);
+        striker->QBPlayer()->PlayerModelDetail->BattingHand = Translate(who, Hands);
         if (who == "nobody") striker->Object().SetPosition({3, 0, 9});
     }
     // Sets the ball's path: from the bowler's hand to the place where it pitches, past the striker's wicket, and on to the
@@ -85,22 +86,22 @@ protected:
 
 TEST_F(Laws, Strokes) {
     const Vec3 way = FromEuler({0, 262, 0}) * Vec3(0, 0, 1);
-    Play("strokes", "scored", [&](const TableRow& row) {
+    PlayTable("strokes", "scored", [&](const TableRow& row) {
         BeginBall(row["ball"]);
         const auto stroke = SplitText(row["stroke"], ','), fielder = SplitText(row["fielder"], ',');
         const auto& men = Fielding->ListOfFielder();
         for (size_t i = 0; i < men.size(); ++i) men[i]->Object().SetPosition({75, 0, 30 + 3 * static_cast<float>(i)});
         if (fielder[0] != "nobody") {
-            men[0]->Object().SetPosition(Vec3(Bat.x, 0, Bat.z) + way * Metres(fielder[0]));
+            men[0]->Object().SetPosition(Vec3(BatPosition.x, 0, BatPosition.z) + way * Metres(fielder[0]));
             men[0]->Object().SetRotation(LookRotation(-way));
-            men[0]->m_CatchProbability = Meaning<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
+            men[0]->m_CatchProbability = Translate<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
         }
-        const bool isInTheAir = Meaning<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
+        const bool isInTheAir = Translate<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
         S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
         // Hit at 45 degrees with the speed that makes it land at this distance.
         if (isInTheAir) {
             const float away = Metres(stroke[1]);
-            Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + Bat.y)));
+            Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + BatPosition.y)));
         } else {
             Hit(way, 0, 40);
         }
@@ -116,22 +117,22 @@ TEST_F(Laws, Strokes) {
 TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
     EXPECT_EQ(EndBall(), "six");
-    Rest();
+    ResetAfterBall();
     Hub->BallModuleHandler()->Ball()->Object().SetPosition({0, S::m_ballRadius, S::m_BoundaryCheck + 1});
     Hub->CalculateRunScored(false);
     EXPECT_EQ(S::ScoreScored, 4);
 }
 
 TEST_F(Laws, BallsLetGo) {
-    Play("balls let go", "scored", [&](const TableRow& row) {
+    PlayTable("balls let go", "scored", [&](const TableRow& row) {
         BeginBall(row["ball"]);
-        LetStand(row["striker"]);
+        SetStriker(row["striker"]);
         const std::string& passes = row["passes"];
         Vec3 atWicket{0, 0.4f, Stumps};
         if (passes == "over the middle stump")
             atWicket.y = 1.2f;
         else if (passes != "hits the middle stump")
-            atWicket.x = Metres(passes) * Outside(passes.substr(passes.rfind(' ') + 1), Meaning(row["striker"], Hands));
+            atWicket.x = Metres(passes) * DirectionTo(passes.substr(passes.rfind(' ') + 1), Translate(row["striker"], Hands));
         SetPath({atWicket.x * 0.7f, S::m_ballRadius, 3}, atWicket);
         Hub->BallModuleHandler()->Reparent();
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
@@ -141,19 +142,19 @@ TEST_F(Laws, BallsLetGo) {
 
 TEST_F(Laws, LegBefore) {
     const std::map<std::string, float> heights{{"on the shin", 0.3f}, {"on the hip", 0.95f}};
-    Play("leg before", "umpire", [&](const TableRow& row) -> std::string {
+    PlayTable("leg before", "umpire", [&](const TableRow& row) -> std::string {
         BeginBall(row["ball"]);
-        LetStand(row["striker"]);
-        const Hand hand = Meaning(row["striker"], Hands);
-        const float leg = Outside("leg", hand);
+        SetStriker(row["striker"]);
+        const Hand hand = Translate(row["striker"], Hands);
+        const float leg = DirectionTo("leg", hand);
         const std::map<std::string, float> lines{{"in line", 0.0f}, {"outside off", -0.6f * leg}, {"outside leg", 0.6f * leg}};
         const auto pads = SplitText(row["hits him"], ',');
-        const Vec3 hit{Meaning(pads[0], lines), Meaning(pads[1], heights), 8.6f};
-        const Vec3 wicket = Meaning<Vec3>(row["would go on"], {{"to the middle stump", {0, 0.4f, Stumps}},
-                                                               {"over the stumps", {0, 1, Stumps}},
-                                                               {"past leg stump", {0.8f * leg, 0.4f, Stumps}},
-                                                               {"close to leg stump", {0.4f * leg, 0.4f, Stumps}}});
-        SetPath({Meaning(row["pitches"], lines), S::m_ballRadius, 3}, wicket);
+        const Vec3 hit{Translate(pads[0], lines), Translate(pads[1], heights), 8.6f};
+        const Vec3 wicket = Translate<Vec3>(row["would go on"], {{"to the middle stump", {0, 0.4f, Stumps}},
+                                                                 {"over the stumps", {0, 1, Stumps}},
+                                                                 {"past leg stump", {0.8f * leg, 0.4f, Stumps}},
+                                                                 {"close to leg stump", {0.4f * leg, 0.4f, Stumps}}});
+        SetPath({Translate(row["pitches"], lines), S::m_ballRadius, 3}, wicket);
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
         balls->Ball()->Object().SetPosition(hit);
@@ -170,7 +171,7 @@ TEST_F(Laws, Bouncers) {
     const std::map<std::string, float> heights{
         {"good length", 0.8f}, {"bouncer", 1.7f}, {"bouncer let go", 1.7f}, {"far over his head and let go", 2.2f}};
     const std::map<Type, std::string> calls{{Type::NORMAL_BALL, "fair"}, {Type::NO_BALL, "no-ball"}, {Type::WIDE_BALL, "wide"}};
-    Play("bouncers", "called", [&](const TableRow& row) {
+    PlayTable("bouncers", "called", [&](const TableRow& row) {
         Hub->ChangeToNewBowler();
         std::vector<std::string> called;
         for (const auto& ball : SplitText(row["balls"], ',')) {
@@ -181,7 +182,7 @@ TEST_F(Laws, Bouncers) {
             }
             S::m_EBallType = Type::NORMAL_BALL;
             S::BallCanBeHit = !ball.ends_with("let go");
-            SetPath({0, S::m_ballRadius, -2}, {0, Meaning(ball, heights), Hub->GetBatsmanPosition().z});
+            SetPath({0, S::m_ballRadius, -2}, {0, Translate(ball, heights), Hub->GetBatsmanPosition().z});
             Hub->BallModuleHandler()->CheckIfBouncerBall();
             called.push_back(calls.at(S::m_EBallType));
         }
@@ -195,7 +196,7 @@ TEST_F(Laws, Bouncers) {
 
 TEST_F(Laws, RunOuts) {
     using enum CBatsman_ERunningStatus;
-    Play("run outs", "he is", [&](const TableRow& row) -> std::string {
+    PlayTable("run outs", "he is", [&](const TableRow& row) -> std::string {
         const bool isStrikers = row["wicket"] == "striker's";
         const float shortBy = row["bat"] == "grounded" ? -0.3f : Metres(row["bat"]), end = isStrikers ? 1.0f : -1.0f;
         const auto place = [](const Ref<CBatsman>& batsman, float bat) {
@@ -226,8 +227,8 @@ TEST_F(Overs, AreBooked) {
     for (const auto& row : ReadTable("overs")) {
         StartMatch();
         const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
-        snapshot->m_BallDataVO = Keeper->m_BallDataVO;
-        CMatchDataVO &batting = *Keeper->m_UserMatchData, &bowling = *Keeper->m_OpponentMatchData;
+        snapshot->m_BallDataVO = ScoreManager->m_BallDataVO;
+        CMatchDataVO &batting = *ScoreManager->m_UserMatchData, &bowling = *ScoreManager->m_OpponentMatchData;
         Batsmen->m_Striker->m_IsBatsmanOut = true; // the batsman who is out after a run-out
         int next = 103;
         for (const auto& ball : SplitText(row["balls"], ',')) {
@@ -240,15 +241,15 @@ TEST_F(Overs, AreBooked) {
             S::WicketType = isWicket ? Wickets.at(ball) : Out::NOT_OUT;
             S::m_bBallHit = !isWide && !isBye;
             CGameModuleHandler::Instance()->IsFirstReplay = true;
-            Keeper->GameEventTesting();
+            ScoreManager->GameEventTesting();
             const int wickets = batting.m_TotalWickets;
-            Keeper->SetCurrentBallData();
+            ScoreManager->SetCurrentBallData();
             if (batting.m_TotalWickets > wickets) batting.m_CurrentStrikerId = next++;
             S::OverComplete = false;
-            Keeper->TestOverComplete();
+            ScoreManager->TestOverComplete();
         }
         std::vector<std::string> stands, more;
-        for (const auto& stand : *Keeper->m_lstOfPartnership) stands.push_back(std::to_string(stand->m_iRunScored));
+        for (const auto& stand : *ScoreManager->m_lstOfPartnership) stands.push_back(std::to_string(stand->m_iRunScored));
         if (!S::OverComplete) more.push_back("over not complete");
         if (bowling.noOfMaidenOvers > 0) more.push_back("maiden");
         if (bowling.noOfHattricks > 0) more.push_back("hat-trick");

@@ -57,7 +57,7 @@ struct Delivery {
     int Runs = 0;
     bool IsHit = true;
     Wicket Out = Wicket::NOT_OUT;
-    bool IsOther = false, HasCrossed = false; // only for run-outs: the non-striker is out; the batsmen had crossed before
+    bool IsNonStrikerOut = false, HasCrossed = false; // only for run-outs: the non-striker is out; the batsmen had crossed before
 };
 constexpr Delivery Deliveries[] = {
     {},
@@ -76,9 +76,9 @@ constexpr Delivery Deliveries[] = {
     {Kind::NO_BALL, 0, true, Wicket::RUNOUT, true},
     {.Out = Wicket::CATCH},
     {.IsHit = false, .Out = Wicket::BOWLED},
-    {.Runs = 1, .Out = Wicket::RUNOUT, .IsOther = true},
+    {.Runs = 1, .Out = Wicket::RUNOUT, .IsNonStrikerOut = true},
     {.Runs = 1, .Out = Wicket::RUNOUT, .HasCrossed = true},
-    {.Runs = 2, .Out = Wicket::RUNOUT, .IsOther = true, .HasCrossed = true},
+    {.Runs = 2, .Out = Wicket::RUNOUT, .IsNonStrikerOut = true, .HasCrossed = true},
 };
 // a close decision, used only for free hits: after other balls the user could ask for a review
 constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW};
@@ -89,21 +89,23 @@ protected:
         bool IsUsers = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
-    struct Standing { // id 0 stands for any new batsman
+    struct ScoreState { // id 0 stands for any new batsman
         int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
-        bool operator==(const Standing&) const = default;
-        friend void PrintTo(const Standing& now, std::ostream* out) {
+        bool operator==(const ScoreState&) const = default;
+        friend void PrintTo(const ScoreState& now, std::ostream* out) {
             *out << "striker " << now.Striker << ", partner " << now.NonStriker << ", " << now.Runs << "/" << now.Wickets
                  << " after " << now.Balls << " balls";
         }
     };
-    Random Lot{1};
-    bool IsTest = false;
-    std::vector<Innings> Played;
-    std::optional<std::pair<size_t, Standing>> Expected; // the number of the innings, and the score expected in it
-    Status Heard{}, Seen{};
-    static int Number(const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; }
-    const int Seconds = Number("SECONDS", 0);
+    Random MatchRandom{1};
+    bool IsTestMatch = false;
+    std::vector<Innings> PlayedInnings;
+    std::optional<std::pair<size_t, ScoreState>> Expected; // the number of the innings, and the score expected in it
+    Status AnnouncedResult{}, CelebratedResult{};
+    static int NumberFromEnvironment(const char* name, int otherwise) {
+        return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+    }
+    const int Seconds = NumberFromEnvironment("SECONDS", 0);
 
     void Bat() override {} // not needed, because the test itself sets the result of each ball
     void Bowl() override {}
@@ -111,27 +113,27 @@ protected:
 
     void Begin() {
         using Mode = CGameFSM::EGameMode;
-        ASSERT_TRUE(IsTest ? BareMatch::LoadSides(Mode::TestMatch, S::TeamIdMode::TestMatch)
-                           : BareMatch::LoadSides(Mode::QuickMatch, S::TeamIdMode::QuickMatch));
-        const std::array lengths = IsTest ? std::array{10, 15, 50} : std::array{2, 5, 20};
-        const int overs = lengths[static_cast<size_t>(Seconds ? Lot.Between(0, 3) : 0)];
-        BareMatch::Prepare(OwnSide, OtherSide, overs);
+        ASSERT_TRUE(IsTestMatch ? BareMatch::LoadTeams(Mode::TestMatch, S::TeamIdMode::TestMatch)
+                                : BareMatch::LoadTeams(Mode::QuickMatch, S::TeamIdMode::QuickMatch));
+        const std::array lengths = IsTestMatch ? std::array{10, 15, 50} : std::array{2, 5, 20};
+        const int overs = lengths[static_cast<size_t>(Seconds ? MatchRandom.Between(0, 3) : 0)];
+        BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, overs);
         S::SetShouldAssistGame(false);
-        ASSERT_TRUE(Wait(BareMatch::IsReady));
-        Played.clear();
+        ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
+        PlayedInnings.clear();
         Expected.reset();
-        Heard = Seen = {};
-        Lot.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        AnnouncedResult = CelebratedResult = {};
+        MatchRandom.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void Keep() {
+    void RecordInnings() {
         const auto innings = static_cast<size_t>(S::ECurrentInning);
-        if (innings >= Played.size()) Played.resize(innings + 1);
+        if (innings >= PlayedInnings.size()) PlayedInnings.resize(innings + 1);
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
-        Played[innings] = {S::IsPlayerBatting, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
+        PlayedInnings[innings] = {S::IsPlayerBatting, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
     }
-    int Total(bool isUsers) const {
+    int TotalRuns(bool isUsers) const {
         int runs = 0;
-        for (const auto& innings : Played) runs += innings.IsUsers == isUsers ? innings.Runs : 0;
+        for (const auto& innings : PlayedInnings) runs += innings.IsUsers == isUsers ? innings.Runs : 0;
         return runs;
     }
 
@@ -149,7 +151,7 @@ protected:
             taken += man->m_WicketsGained;
             bowled += man->m_BallsBowled;
             noBalls += man->m_NoBall;
-            if (!IsTest) EXPECT_LE(man->m_BallsBowled, CBowlingModuleHandler::OversForEach() * 6) << "his share";
+            if (!IsTestMatch) EXPECT_LE(man->m_BallsBowled, CBowlingModuleHandler::MaxOversPerBowler() * 6) << "his share";
         }
         int together = 0;
         for (const auto& pair : *Score->m_lstOfPartnership)
@@ -168,18 +170,19 @@ protected:
         for (const int id : {in.m_CurrentStrikerId, in.m_CurrentNonStrikerId})
             EXPECT_EQ(in.GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "who is out bats";
         EXPECT_LT(in.m_TotalWickets, 10);
-        EXPECT_FALSE(IsTest && S::m_bIsFreeHit) << "only limited overs have free hits";
-        EXPECT_LT(IsTest ? S::t_DayBallsPlayedCount_TestMatch : out.m_BallsBowled, S::MaxBallToLoopAGame);
-        if (Played.size() == (IsTest ? 4 : 2)) EXPECT_LE(Total(S::IsPlayerBatting), Total(!S::IsPlayerBatting)) << "it is won";
-        if (!Expected || Expected->first != Played.size()) return;
-        Standing now{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
+        EXPECT_FALSE(IsTestMatch && S::m_bIsFreeHit) << "only limited overs have free hits";
+        EXPECT_LT(IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch : out.m_BallsBowled, S::MaxBallToLoopAGame);
+        if (PlayedInnings.size() == (IsTestMatch ? 4 : 2))
+            EXPECT_LE(TotalRuns(S::IsPlayerBatting), TotalRuns(!S::IsPlayerBatting)) << "it is won";
+        if (!Expected || Expected->first != PlayedInnings.size()) return;
+        ScoreState now{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore, in.m_TotalWickets, out.m_BallsBowled};
         if (!Expected->second.Striker) now.Striker = 0;
         if (!Expected->second.NonStriker) now.NonStriker = 0;
         EXPECT_EQ(now, Expected->second);
     }
 
     // Sets the result of a ball, as the fielding code would.
-    void Bring(const Delivery& ball) {
+    void SetBallResult(const Delivery& ball) {
         const auto hub = CGameModuleHandler::Instance();
         const bool isLegal = ball.Type == Kind::NORMAL_BALL, isRunOut = ball.Out == Wicket::RUNOUT;
         const bool isOut = isRunOut || (ball.Out != Wicket::NOT_OUT && isLegal && !S::m_bIsFreeHit);
@@ -192,22 +195,22 @@ protected:
         S::WicketType = isOut ? ball.Out : Wicket::NOT_OUT;
         S::m_bBatsmanCrossOverDone = ball.HasCrossed;
         hub->BatsmanModuleHandler()->m_ProvisionalRuns = ball.Runs;
-        if (isOut) (ball.IsOther ? hub->GetNonStriker() : hub->GetStriker())->m_IsBatsmanOut = true;
+        if (isOut) (ball.IsNonStrikerOut ? hub->GetNonStriker() : hub->GetStriker())->m_IsBatsmanOut = true;
 
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
-        Standing next{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore + ball.Runs + !isLegal,
-                      in.m_TotalWickets + isOut, out.m_BallsBowled + isLegal};
-        if (isOut) (ball.IsOther ? next.NonStriker : next.Striker) = 0;
+        ScoreState next{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore + ball.Runs + !isLegal,
+                        in.m_TotalWickets + isOut, out.m_BallsBowled + isLegal};
+        if (isOut) (ball.IsNonStrikerOut ? next.NonStriker : next.Striker) = 0;
         const bool isOverDone = isLegal && next.Balls % 6 == 0, haveChanged = (ball.Runs % 2 != 0) != ball.HasCrossed;
         if (haveChanged != isOverDone) std::swap(next.Striker, next.NonStriker);
-        Expected = {Played.size(), next};
+        Expected = {PlayedInnings.size(), next};
         if (ball.Out != Wicket::LBW) return hub->SetGameReadyForReset(false);
         hub->DecideLBW(CBallModuleHandler_eLBWStates::Close);
-        Pass(1.1f); // until the umpire has decided
+        AdvanceTime(1.1f); // until the umpire has decided
     }
     void Simulate(int balls) {
         Expected.reset();
-        const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), Overs::OfInnings());
+        const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), Overs::PerInnings());
         const int16_t& bowled = Score->BowlingSide()->m_BallsBowled;
         const int last = bowled + std::min<int>(balls, sim->GetNoOfBallsToSimulate(EAutoPlayType::Day));
         while (bowled < last && !sim->IsInningEnd()) {
@@ -217,59 +220,60 @@ protected:
         sim->UpdateAvatars();
         sim->SimulationComplete();
     }
-    void Watch() {
-        if (!S::bMatchEnded) Keep();
+    void ControlMatch() {
+        if (!S::bMatchEnded) RecordInnings();
         if (Shown(Page::GENERIC_DB)) { // the question about the follow-on, or the message that the opponent enforces it
-            for (const char* button : {Total(true) % 2 ? "Panel/Buttons/Yes" : "Panel/Buttons/No", "Panel/Buttons/Ok"})
-                BareMatch::Press(Page::GENERIC_DB, button);
+            for (const char* button : {TotalRuns(true) % 2 ? "Panel/Buttons/Yes" : "Panel/Buttons/No", "Panel/Buttons/Ok"})
+                BareMatch::PressButton(Page::GENERIC_DB, button);
             return;
         }
-        BareMatch::GoOn();
+        BareMatch::ContinuePages();
         EXPECT_FALSE(Shown(Page::DRS_POPUP)) << "what is there to review?";
         if (!IsBallDue() || !(IsIn(Phase::BattingControlState) || IsIn(Phase::BowlingControlState))) return;
         CheckCards();
         CheckField();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
-        Random::Shared().Seed(Lot.Next()); // the same numbers, however many frames have passed
+        Random::Shared().Seed(MatchRandom.Next()); // the same numbers, however many frames have passed
         // Some test matches are moved to the last over of the last day. A team that would lose by an innings loses its wickets in
         // that over.
         const int left = 6 - Score->GetTotalBalls() % 6;
-        const bool isBehind = Played.size() == 3 && Total(S::IsPlayerBatting) < Total(!S::IsPlayerBatting);
-        if (isBehind ? Score->GetTotalWickets() + left >= 10 : Played.size() > 2 && Lot.Between(0, 30) == 0) {
+        const bool isBehind = PlayedInnings.size() == 3 && TotalRuns(S::IsPlayerBatting) < TotalRuns(!S::IsPlayerBatting);
+        if (isBehind ? Score->GetTotalWickets() + left >= 10 : PlayedInnings.size() > 2 && MatchRandom.Between(0, 30) == 0) {
             S::testMatchDay = 5;
             S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(S::MaxBallToLoopAGame - left);
         }
-        if (isBehind && Lot.Between(0, 4)) return Bring({.Out = Wicket::CATCH});
-        if (S::m_bIsFreeHit && Lot.Between(0, 2)) return Bring(LegBefore);
-        Lot.Between(0, 3) ? Bring(Deliveries[Lot.Between(0, std::size(Deliveries))])
-                          : Simulate(Lot.Between(1, S::MaxBallToLoopAGame));
+        if (isBehind && MatchRandom.Between(0, 4)) return SetBallResult({.Out = Wicket::CATCH});
+        if (S::m_bIsFreeHit && MatchRandom.Between(0, 2)) return SetBallResult(LegBefore);
+        MatchRandom.Between(0, 3) ? SetBallResult(Deliveries[MatchRandom.Between(0, std::size(Deliveries))])
+                                  : Simulate(MatchRandom.Between(1, S::MaxBallToLoopAGame));
     }
-    void Listen() {
+    void RecordPresentation() {
         if (!S::bMatchEnded) return;
         const auto won = [](bool isSideIn) { return isSideIn == S::IsPlayerBatting ? Status::WIN : Status::LOSE; };
         if (const auto line = CommentaryManager::lastplayed)
             for (const auto& [part, status] :
                  {std::pair("_win_", Status::WIN), {"_lose_", Status::LOSE}, {"_draw_", Status::DRAW}})
-                if (line->Object().Name.find(part) != std::string::npos) Heard = status;
+                if (line->Object().Name.find(part) != std::string::npos) AnnouncedResult = status;
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         const auto scene = cameras ? cameras->CinematicHandler_->currentCinematic : Ref<CinematicBase>();
         if (scene)
-            Seen = scene->_Scene == CinematicScene::BattingTeamWinCelebration_01   ? won(true)
-                   : scene->_Scene == CinematicScene::BowlingTeamWinCelebration_01 ? won(false)
-                                                                                   : Status::DRAW;
+            CelebratedResult = scene->_Scene == CinematicScene::BattingTeamWinCelebration_01   ? won(true)
+                               : scene->_Scene == CinematicScene::BowlingTeamWinCelebration_01 ? won(false)
+                                                                                               : Status::DRAW;
     }
     void CheckResult() {
-        Keep();
-        const int lead = Total(true) - Total(false);
-        const Innings& last = Played.back();
-        const bool isByAnInnings = Played.size() == 3 && last.Wickets == 10 && Total(last.IsUsers) < Total(!last.IsUsers);
+        RecordInnings();
+        const int lead = TotalRuns(true) - TotalRuns(false);
+        const Innings& last = PlayedInnings.back();
+        const bool isByAnInnings =
+            PlayedInnings.size() == 3 && last.Wickets == 10 && TotalRuns(last.IsUsers) < TotalRuns(!last.IsUsers);
         const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.IsUsers == (lead > 0);
-        const bool isDecided = lead != 0 && (!IsTest || (Played.size() == 4 && hadTime) || isByAnInnings);
+        const bool isDecided = lead != 0 && (!IsTestMatch || (PlayedInnings.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
-        EXPECT_EQ(NameOf(Heard), NameOf(result)) << "the commentator";
-        EXPECT_EQ(NameOf(Seen), NameOf(result)) << "who celebrates";
+        EXPECT_EQ(NameOf(AnnouncedResult), NameOf(result)) << "the commentator";
+        EXPECT_EQ(NameOf(CelebratedResult), NameOf(result)) << "who celebrates";
         const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
         const std::string margin = isByAnInnings                ? fmt::format("an innings and {} run", std::abs(lead))
                                    : last.IsUsers == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
@@ -282,34 +286,35 @@ protected:
 } // namespace
 
 TEST_F(ManyMatches, AddUp) {
-    Layout::UnseenEvery = 1000;
-    Log::IsOn = false;
-    Person = SimulatedPlayer(); // a user who has seen every cut-scene before
+    Layout::UnseenFrameInterval = 1000;
+    Log::IsEnabled = false;
+    SimulatedUser = SimulatedPlayer(); // a user who has seen every cut-scene before
     // prevents questions in the menu between the matches
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     const auto begun = std::chrono::steady_clock::now();
     std::map<std::string, std::pair<int, int>> kinds; // the prize for each kind of match, and the number of such matches
     for (int match = 0; Seconds ? std::chrono::steady_clock::now() - begun < std::chrono::seconds(Seconds) : match < 30;
          ++match) {
-        const int seed = match + Number("SEED", 1);
+        const int seed = match + NumberFromEnvironment("SEED", 1);
         SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
-        Lot.Seed(static_cast<uint64_t>(seed));
-        Random::Shared().Seed(Lot.Next());
-        IsTest = seed % 3 == 0;
+        MatchRandom.Seed(static_cast<uint64_t>(seed));
+        Random::Shared().Seed(MatchRandom.Next());
+        IsTestMatch = seed % 3 == 0;
         const int coins = S::GetUserCurrency();
         Begin();
         PlayUntil([this] {
-            Watch();
-            Listen();
+            ControlMatch();
+            RecordPresentation();
             return HasFailure() || Shown(Page::RESULT_PAGE);
         });
         if (!HasFailure()) CheckResult();
         if (HasFailure()) break;
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         std::string kind =
-            fmt::format("{} over {} {}", Overs::OfInnings(), IsTest ? "test" : "match", NameOf(Score->MatchResult));
-        if (!IsTest && Score->MatchResult == Status::LOSE) kind += fmt::format(", paid as {}", CNewWinLosePage::OversOfDefeat());
+            fmt::format("{} over {} {}", Overs::PerInnings(), IsTestMatch ? "test" : "match", NameOf(Score->MatchResult));
+        if (!IsTestMatch && Score->MatchResult == Status::LOSE)
+            kind += fmt::format(", paid as {}", CNewWinLosePage::OversForDefeatReward());
         const int prize = S::GetUserCurrency() - coins;
         auto& [usual, count] = kinds.emplace(kind, std::pair(prize, 0)).first->second;
         EXPECT_EQ(prize, usual) << kind;

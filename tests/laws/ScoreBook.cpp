@@ -10,7 +10,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
-#include "laws/Words.h"
+#include "laws/BallDescription.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Random.h"
@@ -25,7 +25,7 @@ namespace {
 class ScoreBook : public WholeMatch {
 protected:
     std::vector<std::string> Lines;
-    std::shared_ptr<CBallDataVO> Last;
+    std::shared_ptr<CBallDataVO> LastRecordedBall;
 
     // Restarts all random numbers in every frame, from the ball's number. An event between two balls, or one more random number,
     // then does not change how the later balls go.
@@ -39,21 +39,21 @@ protected:
             chance->Seed(seed);
     }
     // Aims all around the ground, and hits every third ball into the air.
-    void Aim() {
+    void AimNextStroke() {
         const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         if (!controls) return;
         const float angle = static_cast<float>(Lines.size()) * 2.4f;
         controls->JoystickDirection = {std::cos(angle), std::sin(angle)};
         S::loftOn = Lines.size() % 3 == 1;
     }
-    void Write() {
+    void RecordBall() {
         const auto& balls = Score->m_BallDataVO;
-        if (!balls || balls->empty() || balls->back() == Last) return;
-        Last = balls->back();
+        if (!balls || balls->empty() || balls->back() == LastRecordedBall) return;
+        LastRecordedBall = balls->back();
         const auto &batting = *Score->BattingSide(), &bowling = *Score->BowlingSide();
         Lines.push_back(fmt::format("{} {}.{}  {:<20} {}/{}", S::ECurrentInning == S::EMatchInnings::FirstInning ? "1st" : "2nd",
                                     bowling.m_BallsBowled / S::m_ballsPerOver, bowling.m_BallsBowled % S::m_ballsPerOver,
-                                    Told(*Last), batting.m_TotalScore, batting.m_TotalWickets));
+                                    DescribeBall(*LastRecordedBall), batting.m_TotalScore, batting.m_TotalWickets));
     }
 };
 
@@ -63,9 +63,9 @@ TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
     S::MaxBallToLoopAGame = static_cast<int16_t>(3 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] {
-        Write();
+        RecordBall();
         Seed();
-        Aim();
+        AimNextStroke();
         return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });
     const std::string file = TestsFolder() + "/laws/score-book.txt";

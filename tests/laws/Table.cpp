@@ -1,6 +1,6 @@
 #include "laws/Table.h"
 
-#include "Play.h"
+#include "GameTest.h"
 
 #include <fstream>
 

@@ -21,41 +21,42 @@ protected:
         Series = FindFirst<ZRTAcademyManager>();
     }
     void OpenSeason() {
-        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\npause "
-           "0.5");
+        CarryOutSteps(
+            "tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\npause "
+            "0.5");
     }
-    void ToTheFirstBall() {
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
-        Do("tap Panel/Go");
+    void GoToFirstBall() {
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        CarryOutSteps("tap Panel/Go");
     }
     void EndWith(bool isWon) {
-        EndNow(*Series, isWon);
+        DecideWithNextBall(*Series, isWon);
         const auto after = isWon ? Page::ZRT_ACADEMY_REWARD_POPUP : Page::ZRT_ACADEMY_NO_WATCH_AD_RETRY_POPUP;
         PlayUntil([&] { return static_cast<bool>(Shown(after)) || Shown(Page::ZRT_ACADEMY_SELECTION_PAGE); });
-        Pass(1);
+        AdvanceTime(1);
     }
 };
 
 TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     const int before = S::GetUserCurrency();
     OpenSeason();
-    Do("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
-    ToTheFirstBall();
+    CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
+    GoToFirstBall();
     const int fee = Series->GetSoftCurrencyBet("s0c0t0"), reward = Series->GetSoftCurrencyReward("s0c0t0");
     EndWith(false);
-    Do("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
-    ToTheFirstBall();
+    CarryOutSteps("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
+    GoToFirstBall();
     EndWith(true);
-    Do("expect \"X" + std::to_string(reward) +
-       "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
-       "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
+    CarryOutSteps("expect \"X" + std::to_string(reward) +
+                  "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
+                  "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
-    ToTheFirstBall();
+    GoToFirstBall();
     EndWith(true); // winning the task again brings nothing
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     S::DeductUserCurrency(S::GetUserCurrency());
-    ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 0; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5));
     EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 }
@@ -70,14 +71,14 @@ TEST_F(Academy, TasksCountAsMatchesOfTheWeek) {
         WeeklyGoalsManager::Instance->weeklyGoals.push_back(goal);
     }
     OpenSeason();
-    Do("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
+    CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
     for (const bool isWon : {false, true}) {
-        ToTheFirstBall();
+        GoToFirstBall();
         EXPECT_FALSE(Series->m_SkillMatchConfig->GetCustomTargetConditionList().empty());
         EndWith(isWon);
         EXPECT_EQ(played->progressCount, 1 + isWon);
         EXPECT_EQ(won->progressCount, isWon);
-        if (!isWon) Do("tap \"RETRY\"");
+        if (!isWon) CarryOutSteps("tap \"RETRY\"");
     }
 }
 
@@ -90,7 +91,7 @@ TEST_F(Academy, GoalsCountNoWicketThatFellBeforeATask) {
     OpenSeason();
     Series->m_CurrentMatchId = "s0c0t2"; // in this task India bats, and six batsmen are already out
     Series->StartMatch();
-    ToTheFirstBall();
+    GoToFirstBall();
     EndWith(false);
     EXPECT_EQ(taken->progressCount, 0);
 }
@@ -107,7 +108,7 @@ TEST_F(Academy, OpensTaskByTask) {
     int written = 0, wonBefore = 0;
     const auto win = [&](const char* task) {
         Series->SaveMatchData(task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
-        Pass(1);
+        AdvanceTime(1);
         return open();
     };
     EXPECT_EQ(open(), "s0c0t0 ");
@@ -135,26 +136,27 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     OpenSeason();
     for (const char* task : {"s0c0t0", "s0c0t1"}) {
         Series->SaveMatchData(task, [](bool) {}, [] {});
-        Pass(0.2f);
+        AdvanceTime(0.2f);
     }
-    Do("tap c0\nwait \"TASK 3/3\"\npause 0.5\ntap Info/Play");
-    ToTheFirstBall();
+    CarryOutSteps("tap c0\nwait \"TASK 3/3\"\npause 0.5\ntap Info/Play");
+    GoToFirstBall();
     const int bowled = Score->GetTotalBalls();
     PlayUntil([&] { return Score->GetTotalBalls() > bowled && Shown(Page::BATTING_CONTROL_PAGE); });
     const int score = Score->GetTotalScore();
     Game->SetupMatchExit();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait "
-       "\"THE FIRST BOAT\"\n" // the other season has no unfinished match
-       "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    CarryOutSteps(
+        "pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait "
+        "\"THE FIRST BOAT\"\n" // the other season has no unfinished match
+        "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
-    EndNow(*Series, true);
+    DecideWithNextBall(*Series, true);
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
-    Pass(1);
+    AdvanceTime(1);
     // There is no unfinished match left.
-    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1");
+    CarryOutSteps("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1");
 }
 
 // The progress of a task's goals is saved, whatever they count.
@@ -164,28 +166,30 @@ TEST_F(Academy, GoalsGoOnWhereTheyWereLeft) {
         SCOPED_TRACE(task);
         Series->m_CurrentMatchId = task;
         Series->StartMatch();
-        ToTheFirstBall();
+        GoToFirstBall();
         const auto isReady = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
         PlayUntil(isReady);
         const auto& goals = Series->m_SkillMatchConfig->GetCustomTargetConditionList();
         ASSERT_FALSE(goals.empty());
         int given = 1; // set each counter to another value, as if balls had been played
         for (const auto& goal : goals)
-            for (int* count : static_cast<CheckCondition&>(*goal).Counts()) *count = given++;
-        const auto counts = Series->m_SkillMatchConfig->GoalCounts();
+            for (int* count : static_cast<CheckCondition&>(*goal).SavedCounters()) *count = given++;
+        const auto counts = Series->m_SkillMatchConfig->SavedCounters();
         CGameModuleHandler::Instance()->SavingLogic();
         Game->SetupMatchExit();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-        Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
-           "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        CarryOutSteps(
+            "pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
+            "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil(isReady);
-        EXPECT_EQ(Series->m_SkillMatchConfig->GoalCounts(), counts);
+        EXPECT_EQ(Series->m_SkillMatchConfig->SavedCounters(), counts);
         EXPECT_TRUE(Series->m_HasCustomGoal);
-        Pass(2);
+        AdvanceTime(2);
         Game->SetupMatchExit();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-        Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
-           "wait \"GO ON\"\npause 0.5\ntap \"NEW MATCH\"\nwait c0\npause 1");
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        CarryOutSteps(
+            "pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
+            "wait \"GO ON\"\npause 0.5\ntap \"NEW MATCH\"\nwait c0\npause 1");
     }
 }
 

@@ -1,5 +1,5 @@
 // Timed events: reading their document, playing one to its reward, and the manager's results without any event.
-#include "Play.h"
+#include "GameTest.h"
 #include "liveops/CCoachBuff.h"
 #include "liveops/CEventBase.h"
 #include "liveops/CEventUserData.h"
@@ -12,7 +12,7 @@
 #include "tournaments/CWorldTour.h"
 
 namespace {
-const std::string Summer =
+const std::string SummerEvent =
     R"({"eid": "12", "startDt": "01-06-2020", "startTime": "08:00:00", "endDt": "30-06-2090", "endTime": "20:00:00",
   "currType": "SILVER", "cost": "150", "lboardname": "Summer", "lboardtyp": "Cumulative",
   "eventEntryCriteria": [{"criteriaType": "TeamTier", "critArg1": "3", "critArg2": "", "critArg3": "7"}],
@@ -21,18 +21,18 @@ const std::string Summer =
     {"rewDistType": "Percentile", "rewFrom": "1", "rewTo": "2", "rewType": "Cards", "rewArg1": "SpecificCard", "rewArg2": "1004"},
     {"rewDistType": "Absolute", "rewFrom": "2", "rewTo": "10", "rewType": "Cards", "rewArg1": "CARD_TYPE_GOLD", "rewArg2": "3"},
     {"rewDistType": "Percentile", "rewFrom": "10", "rewTo": "50", "rewType": "Inventory", "rewArg1": "", "rewArg2": "1"}]})";
-const std::string Winter =
+const std::string WinterEvent =
     R"({"eid": "13", "startDt": "01-12-2089", "startTime": "00:00:00", "endDt": "31-12-2089", "endTime": "00:00:00",
   "currType": "2", "cost": "0", "lboardtyp": "Default", "eventEntryCriteria": [], "rewards": []})";
 std::string Document(const std::string& events) { return "{\"events\": [" + events + "]}"; }
-std::string Changed(std::string text, const std::string& part, const std::string& by) {
+std::string WithReplacement(std::string text, const std::string& part, const std::string& by) {
     const size_t at = text.find(part);
     EXPECT_NE(at, std::string::npos) << part;
     return text.replace(at, part.size(), by);
 }
 
 // A kind of event as it could be added: it has three matches, and winning all of them brings the first rank.
-class Cup : public CEventSaveBase {
+class CupSave : public CEventSaveBase {
 public:
     int Team = -1, Won = 0, Wickets = 0;
     std::vector<int> Match;
@@ -59,11 +59,11 @@ public:
         return tier ? std::optional(tier->m_Reward) : std::nullopt;
     }
 };
-class CupPlayer : public CEventUserData {
+class CupUserData : public CEventUserData {
 public:
     std::string ToString() const override { return std::to_string(GetMatchesPlayed(12)) + " played"; }
     std::shared_ptr<CEventSaveBase> EventSelected(int event, int type) override {
-        const auto save = std::make_shared<Cup>();
+        const auto save = std::make_shared<CupSave>();
         save->EventSelected(event, type);
         AddSave(save);
         m_CurrentPlayedEventIds.push_back(event);
@@ -72,30 +72,30 @@ public:
 };
 } // namespace
 
-class TimedEvents : public Play {
+class TimedEvents : public GameTest {
 protected:
     Ref<CEventsManager> Manager;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Manager = CEventsManager::Instance();
     }
-    int64_t Told(const std::string& text) {
-        return std::ranges::count_if(Logged, [&](const std::string& line) { return line.find(text) != std::string::npos; });
+    int64_t CountLogged(const std::string& text) {
+        return std::ranges::count_if(LogLines, [&](const std::string& line) { return line.find(text) != std::string::npos; });
     }
 };
 
 TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
-    EventsData::Instance().LoadDataCallBack(Document(Summer + ", 7, " + Winter));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEvent + ", 7, " + WinterEvent));
     ASSERT_EQ(Manager->m_lstEvents.size(), 2u);
     EXPECT_TRUE(Manager->IsEventStarted());
     EXPECT_FALSE(Manager->IsEventFinished());
 
-    Manager->m_UserSaveData.push_back(std::make_shared<CupPlayer>());
+    Manager->m_UserSaveData.push_back(std::make_shared<CupUserData>());
     Manager->_tourdata = std::make_shared<CWorldTourData>();
     Manager->EventSelected(Manager->GetFirstEventID(), Manager->GetType(12));
     EXPECT_EQ(Manager->GetCost(GameCurrency::SILVER), 150);
     EXPECT_EQ(Manager->GetCost(GameCurrency::GOLD), 0);
-    const auto save = std::dynamic_pointer_cast<Cup>(Manager->GetSaveDataFromID(12));
+    const auto save = std::dynamic_pointer_cast<CupSave>(Manager->GetSaveDataFromID(12));
     ASSERT_TRUE(save);
     EXPECT_EQ(save->Tour, Manager->_tourdata);
     EXPECT_EQ(Manager->GetPlayingCountryId(), -1);
@@ -128,17 +128,17 @@ TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
     EXPECT_EQ(reward->GetCurrency(GameCurrency::GOLD), 700);
     ASSERT_EQ(reward->GetMiscItemCount(), 1) << "both rows are for the same rank";
     EXPECT_EQ(reward->m_MiscItems[0].m_CardID, 1004);
-    EXPECT_EQ(Told("GetLeaderboardRankingsForEvent Summer"), 5);
+    EXPECT_EQ(CountLogged("GetLeaderboardRankingsForEvent Summer"), 5);
 
     Manager->EventFinished();
     EXPECT_EQ(Manager->m_EventPlvUnq.GetId(5), 1) << "the numbers begin anew";
-    EventsData::Instance().LoadDataCallBack(Document(Winter));
+    EventsData::Instance().LoadDataCallBack(Document(WinterEvent));
     Manager->FlushUserEventData();
     EXPECT_FALSE(Manager->IsUserEventDataPresent(12));
 }
 
 TEST_F(TimedEvents, RewardTheRanksOfTheirLeaderboard) {
-    EventsData::Instance().LoadDataCallBack(Document(Summer));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEvent));
     const auto& board = Manager->m_lstEvents.at(0)->GetLeaderboardData();
     EXPECT_EQ(board.GetRewardsCount(), 3);
     for (const auto& [rank, tier] : {std::pair{0, -1}, {1, 0}, {2, 1}, {9, 1}, {10, 2}, {49, 2}, {50, -1}})
@@ -151,7 +151,7 @@ TEST_F(TimedEvents, RewardTheRanksOfTheirLeaderboard) {
 }
 
 TEST_F(TimedEvents, ADocumentWithAMistakeIsLeftOutWithOneLine) {
-    EventsData::Instance().LoadDataCallBack(Document(Summer));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEvent));
     for (const auto& [part, by] : {std::pair{"\"12\"", "12"},
                                    {"\"12\"", "\"\""},
                                    {"01-06-2020", "06/01/2020"},
@@ -162,9 +162,9 @@ TEST_F(TimedEvents, ADocumentWithAMistakeIsLeftOutWithOneLine) {
                                    {"CARD_TYPE_GOLD", "GOLD"},
                                    {"\"rewards\"", "\"reward\""}}) {
         SCOPED_TRACE(std::string(part) + " -> " + by);
-        Logged.clear();
-        EventsData::Instance().LoadDataCallBack(Document(Winter + "," + Changed(Summer, part, by)));
-        EXPECT_EQ(Told("error: "), 1);
+        LogLines.clear();
+        EventsData::Instance().LoadDataCallBack(Document(WinterEvent + "," + WithReplacement(SummerEvent, part, by)));
+        EXPECT_EQ(CountLogged("error: "), 1);
         ASSERT_EQ(EventsData::Instance().m_lstEvents.size(), 1u);
         EXPECT_EQ(Manager->GetFirstEventID(), 12) << "what was there stays";
     }
@@ -182,7 +182,7 @@ TEST_F(TimedEvents, AnswerWhenThereAreNone) {
 
     // Kinds of events have no saves yet, so every selection creates the record again.
     for (int i = 0; i < 2; ++i) Manager->EventSelected(12, 1);
-    EXPECT_EQ(Told("event data not created :1 ID:12"), 2);
+    EXPECT_EQ(CountLogged("event data not created :1 ID:12"), 2);
     EXPECT_EQ(Manager->ObjectToJsonUserProfile(), R"(["Not Implemented"])");
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-2, 0));
     Manager->MatchFinished(true);

@@ -20,24 +20,24 @@
 
 class LiveChallenge : public ScriptedMatches {
 protected:
-    void ToTheFirstBall() {
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+    void GoToFirstBall() {
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the field";
-        Do("tap Panel/Go");
+        CarryOutSteps("tap Panel/Go");
     }
     void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP,
                  Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
-        EndNow(*Game->m_CurrentLiveOpsChallengeManager, isWon);
+        DecideWithNextBall(*Game->m_CurrentLiveOpsChallengeManager, isWon);
         PlayUntil([&] { return Shown(won) || Shown(lost); });
         ASSERT_EQ(static_cast<bool>(Shown(won)), isWon);
-        Pass(1);
+        AdvanceTime(1);
     }
 };
 
 TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     const int before = S::GetUserCurrency();
-    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
-    ToTheFirstBall();
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     ASSERT_TRUE(series);
     EXPECT_GT(series->FindMatch(series->m_CurrentMatchId)->EndTimeUTC, Game->GetCurrentServerTime().Seconds);
@@ -46,20 +46,21 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     const int score = Score->GetTotalScore();
     EXPECT_EQ(S::GetUserCurrency(), before - fee);
     EndWith(false);
-    Do("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
-    ToTheFirstBall();
+    CarryOutSteps("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
+    GoToFirstBall();
     EXPECT_EQ(Score->GetTotalScore(), score) << "it does not begin where it began before";
     EndWith(true);
-    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
-    Pass(1);
+    CarryOutSteps("expect \"X" + std::to_string(reward) +
+                  "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
 
     // A second victory on the same day returns the fee, but brings no further reward.
-    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect Price \"FEE BACK\"\npause 0.5\ntap LiveChallenge/Play");
-    ToTheFirstBall();
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect Price \"FEE BACK\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
     EndWith(true);
-    Do("expect \"X" + std::to_string(fee) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
-    Pass(1);
+    CarryOutSteps("expect \"X" + std::to_string(fee) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     const std::string today = series->m_CurrentMatchId;
     series->FindMatch(today)->EndTimeUTC += 31 * 86400; // the same challenge returns a month later
@@ -68,54 +69,55 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
 
 class KilledChallenge : public LiveChallenge {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
 };
 // The user may leave during the celebrations and only come back on another day.
 TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
-        Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
-        ToTheFirstBall();
+        CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+        GoToFirstBall();
         auto& series = *Game->m_CurrentLiveOpsChallengeManager;
         const std::string match = series.m_CurrentMatchId;
         Preferences::Set("Won", series.GetSoftCurrencyReward(match) - series.GetSoftCurrencyBet(match));
-        EndNow(series, true);
+        DecideWithNextBall(series, true);
         PlayUntil([] { return S::bMatchEnded; });
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_FALSE(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP));
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Pass(2);
+        AdvanceTime(2);
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
-        Do("tap Open");
+        CarryOutSteps("tap Open");
         PlayUntil([] { return static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)); });
-        Do("expect \"X200\"\npause 1\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\npause 1");
+        CarryOutSteps("expect \"X200\"\npause 1\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
-        WriteAll();
+        FlushSaves();
     });
 }
 
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const int before = S::GetUserCurrency();
-    Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
-       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap "
-       "Info/Start");
-    ToTheFirstBall();
+    CarryOutSteps(
+        "tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
+        "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap "
+        "Info/Start");
+    GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetRetryFee(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
     EndWith(false, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
-    Do("tap \"RETRY\"");
-    ToTheFirstBall();
+    CarryOutSteps("tap \"RETRY\"");
+    GoToFirstBall();
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
-    Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
+    CarryOutSteps("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
-    Do("expect \"WON\"\ntap Info/Start");
-    ToTheFirstBall();
+    CarryOutSteps("expect \"WON\"\ntap Info/Start");
+    GoToFirstBall();
     // winning the match again brings nothing
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
-    Do("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
+    CarryOutSteps("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
 
@@ -128,86 +130,87 @@ TEST_F(LiveChallenge, IsThereInEveryMinute) {
     ASSERT_TRUE(today);
     S::LiveChallenge_Match_Id = "yesterday";
     S::LiveChallenge_EndTime = Game->GetCurrentServerTime().Seconds - 1; // the challenge ends while the menu is open
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(S::LiveChallenge_Match_Id, today->MatchId);
-    Do("expect \"" + today->MatchTitle + "\"");
+    CarryOutSteps("expect \"" + today->MatchTitle + "\"");
 }
 
 // If adverts are available, the user can watch one instead of paying the entry fee or the first retry.
 TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
     Options options = Application::Arguments();
-    options.WatchesAdverts = true;
+    options.HasRewardedAdverts = true;
     Application::SetArguments(options);
     const int before = S::GetUserCurrency();
-    Do("tap \"LIVE CHALLENGE\"\nwait \"WATCH A VIDEO\"\npause 0.5\ntap \"WATCH A VIDEO\"");
-    ToTheFirstBall();
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"WATCH A VIDEO\"\npause 0.5\ntap \"WATCH A VIDEO\"");
+    GoToFirstBall();
     EndWith(false);
-    Do("expect \"BETTER LUCK NEXT TIME CHAMP\"\ntap \"WATCH\"");
-    ToTheFirstBall();
+    CarryOutSteps("expect \"BETTER LUCK NEXT TIME CHAMP\"\ntap \"WATCH\"");
+    GoToFirstBall();
     EXPECT_EQ(S::GetUserCurrency(), before);
     EndWith(false);
-    Do("expect \"RETRY BY SPENDING\"\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
+    CarryOutSteps("expect \"RETRY BY SPENDING\"\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
 }
 
 // A match neither starts nor is unlocked without its payment. A paid attempt that has not begun stays paid.
 class UnpaidChallenge : public LiveChallenge {
 protected:
-    static void Refuse(bool isRefused, const char* why = "NoRoom") {
-        BackendFault = nullptr;
+    static void RefusePayments(bool isRefused, const char* why = "NoRoom") {
+        SimulatedBackendFault = nullptr;
         if (isRefused)
-            BackendFault = [why](std::string_view name) -> std::optional<std::string> {
+            SimulatedBackendFault = [why](std::string_view name) -> std::optional<std::string> {
                 if (name == "ChangeCurrency") return why;
                 return std::nullopt;
             };
     }
     void TearDown() override {
-        Refuse(false);
+        RefusePayments(false);
         LiveChallenge::TearDown();
     }
 };
 TEST_F(UnpaidChallenge, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
-    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
-    Refuse(true, "Unavailable"); // the game sends the request several times before it gives up
-    Do("tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
-       "expect \"A TRY COSTS\"");
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
+    RefusePayments(true, "Unavailable"); // the game sends the request several times before it gives up
+    CarryOutSteps(
+        "tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
+        "expect \"A TRY COSTS\"");
     EXPECT_FALSE(Game->m_CurrentLiveOpsChallengeManager);
-    Refuse(false);
-    Do("tap LiveChallenge/Play");
-    ToTheFirstBall();
+    RefusePayments(false);
+    CarryOutSteps("tap LiveChallenge/Play");
+    GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId);
     EXPECT_EQ(S::GetUserCurrency(), coins - fee);
     EndWith(false);
-    Refuse(true);
-    Do("tap \"RETRY\"\nwait \"NOT PAID\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"RETRY\"");
-    Refuse(false);
+    RefusePayments(true);
+    CarryOutSteps("tap \"RETRY\"\nwait \"NOT PAID\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"RETRY\"");
+    RefusePayments(false);
     // The payment succeeds, but the game is closed before the match has loaded.
-    series->PayForTry(series->m_CurrentMatchId, fee, false, [](bool) {});
-    Pass(1);
+    series->PayEntryFee(series->m_CurrentMatchId, fee, false, [](bool) {});
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
     EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
 }
 TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();
-    Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
-       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
-    Refuse(true);
-    Do("tap \"YES\"\nwait \"NOT BOUGHT\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
+    CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
+                  "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
+    RefusePayments(true);
+    CarryOutSteps("tap \"YES\"\nwait \"NOT BOUGHT\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
     // Payment and unlocking are a single request, so a failing SetUserData must not matter.
-    BackendFault = [](std::string_view name) -> std::optional<std::string> {
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "SetUserData") return "NoRoom";
         return std::nullopt;
     };
-    Do("tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\nexpect Info/Start \"PLAY\"");
+    CarryOutSteps("tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\nexpect Info/Start \"PLAY\"");
     EXPECT_LT(S::GetUserPremiumCurrency(), cash);
     std::string kept;
     Service<Backend>().UserData({"ZRTVaultUnlocked"}).Then([&](const auto& task) {
         kept = task.Result().Value.at("ZRTVaultUnlocked");
     });
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_NE(kept.find("s0m"), kept.npos);
 }
 

@@ -20,7 +20,7 @@
 
 namespace fs = std::filesystem;
 
-TEST_F(Play, NewsOpenTheirLinks) {
+TEST_F(GameTest, NewsOpenTheirLinks) {
     Options options;
     options.IsOffscreen = true;
     Application::SetArguments(options);
@@ -61,26 +61,26 @@ protected:
         const std::string text = Assets::ReadFile(whole.string()).value();
         std::ofstream(Copy / broken) << text.substr(0, text.size() / 2);
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
-        Play::SetUp();
+        GameTest::SetUp();
         Preferences::Set("IsGDPRTermsAccepted", true);
         // Only the popup that belongs to the document may be due.
         const std::string document = GetParam();
         if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
         if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);
         if (document == "crosspromo_data") Preferences::Set("survey_completed", "yes");
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"");
-        Log::IsOn = true;
-        Do("tap \"PLAY AS GUEST\"");
-        ASSERT_TRUE(Wait(
+        OpenScene("SplashScene");
+        CarryOutSteps("wait \"PLAY AS GUEST\"");
+        Log::IsEnabled = true;
+        CarryOutSteps("tap \"PLAY AS GUEST\"");
+        ASSERT_TRUE(WaitUntil(
             [] {
-                Log::IsOn = true; // the released game turns the log off while it starts
+                Log::IsEnabled = true; // the released game turns the log off while it starts
                 return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
             },
             90));
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
-        Pass(1);
+        AdvanceTime(1);
     }
     void TearDown() override {
         WholeMatch::TearDown();
@@ -92,8 +92,9 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     const std::string document = GetParam();
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (document == "ZRTAcademySeason1MatchData")
-        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING "
-           "SOON\"\npause 0.5\ntap Soon/Panel/Ok");
+        CarryOutSteps(
+            "tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING "
+            "SOON\"\npause 0.5\ntap Soon/Panel/Ok");
     if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
     if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
     EXPECT_FALSE(Shown(Page::SURVEY_POPUP));
@@ -101,11 +102,11 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data");
     EXPECT_FALSE(S::m_IsRateUsPopUpVisible);
     if (document == "NewsFeedData") EXPECT_FALSE(menu->Object().InChildren<HeaderPanelScript>().at(0)->m_NewsButton->IsUsable);
-    const auto told = std::ranges::count_if(Logged, [&](const std::string& line) {
+    const auto told = std::ranges::count_if(LogLines, [&](const std::string& line) {
         return (line.starts_with("error: ") || line.starts_with("warning: ")) && line.find(document) != line.npos;
     });
     EXPECT_EQ(told, 1);
-    for (const std::string& line : Logged)
+    for (const std::string& line : LogLines)
         if (line.starts_with("error: ") && line.find(document) == line.npos) ADD_FAILURE() << line;
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

@@ -16,17 +16,17 @@
 
 class LiveScenarios : public WholeMatch {
 protected:
-    struct Mark {
+    struct PlayerStatus {
         const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;
         bool IsSecond;
     };
-    static std::string Over(const std::vector<Mark>& marks) {
+    static std::string OverDocument(const std::vector<PlayerStatus>& marks) {
         std::string innings[2];
         for (const bool isSecond : {false, true})
             for (const std::string list : {"batsman", "bowler"}) {
                 std::string players;
-                for (const Mark& mark : marks)
+                for (const PlayerStatus& mark : marks)
                     if (mark.List == list && mark.IsSecond == isSecond)
                         players += (players.empty() ? "\"" : ", \"") + list + "_" +
                                    std::to_string(std::ranges::count(players, '{')) + R"(": {"playerID": ")" +
@@ -44,7 +44,7 @@ protected:
 
 TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
     CLiveScenarioMatchData match;
-    match.overs_1 = match.overs_12 = match.overs_22 = match.overs_40 = match.overs_42 = Over({});
+    match.overs_1 = match.overs_12 = match.overs_22 = match.overs_40 = match.overs_42 = OverDocument({});
     match.overs_3 = "no over";
     const auto titles = [&](int overs) {
         match.totalOvers = overs;
@@ -62,7 +62,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     using Innings = CGameSettings_EMatchInnings;
     Prepare(); // sets up India against England
     const struct {
-        std::vector<Mark> Marks;
+        std::vector<PlayerStatus> Marks;
         bool IsBatting;
         Innings Plays;
         int Striker, Bowler;
@@ -76,7 +76,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
               {{{"batsman", "y1", 3001, false}}, true, Innings::SecondInning, 3001, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Striker);
-        const auto over = CQPLMatchData::LoadData(Over(c.Marks));
+        const auto over = CQPLMatchData::LoadData(OverDocument(c.Marks));
         ASSERT_TRUE(over);
         EXPECT_EQ(S::IsPlayerBatting, c.IsBatting);
         EXPECT_EQ(S::ECurrentInning, c.Plays);
@@ -88,12 +88,12 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     }
     // A player without a team, or text that is not an over, must leave the match as it was set up.
     S::MaxBallToLoopAGame = 6;
-    EXPECT_FALSE(CQPLMatchData::LoadData(Over({{"bowler", "x", 1010, false}, {"batsman", "x1", 7, true}})));
+    EXPECT_FALSE(CQPLMatchData::LoadData(OverDocument({{"bowler", "x", 1010, false}, {"batsman", "x1", 7, true}})));
     EXPECT_FALSE(CQPLMatchData::LoadData("no over"));
     EXPECT_TRUE(S::IsPlayerBatting);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
 
-    const auto over = CQPLMatchData::Read(Over({{"batsman", "", 1001, true}, {"bowler", "", 3010, true}}));
+    const auto over = CQPLMatchData::Read(OverDocument({{"batsman", "", 1001, true}, {"bowler", "", 3010, true}}));
     auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
     over->SecondInningData.FillData(own);
     over->SecondInningData.FillData(other);
@@ -109,11 +109,12 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
 TEST_F(LiveScenarios, SellThePlayersThatAnOverNeeds) {
     const int before = S::GetUserCurrency();
     for (const int slot : {2, 5}) Preferences::Set("StorePlayerId" + std::to_string(slot), 1006);
-    Open("scenes/LiveScenario", true);
-    Do("wait \"17th Over\"\nexpect \"44 runs from 24 balls, 5 wickets in hand\"\npause 1\ntap \"1 PLAYER\"\npause 0.5\ngone \"1 "
-       "PLAYER\"");
+    OpenScene("scenes/LiveScenario", true);
+    CarryOutSteps(
+        "wait \"17th Over\"\nexpect \"44 runs from 24 balls, 5 wickets in hand\"\npause 1\ntap \"1 PLAYER\"\npause 0.5\ngone \"1 "
+        "PLAYER\"");
     EXPECT_TRUE(S::GetPlayerOwn(1006));
     EXPECT_EQ(S::GetUserCurrency(), before - 1200) << "twelve hundred for one player in both overs";
     EXPECT_EQ(Preferences::Get("StorePlayerBought2", 0) + Preferences::Get("StorePlayerBought5", 0), 2);
-    Do("tap Header/Back\nwait \"MATCH OF THE DAY\"");
+    CarryOutSteps("tap Header/Back\nwait \"MATCH OF THE DAY\"");
 }

@@ -1,19 +1,19 @@
 #include "older/OlderPromotionPages.h"
 
-#include "Play.h"
+#include "GameTest.h"
 #include "flow/GameProgram.h"
 #include "platform/application/Application.h"
 #include "platform/storage/Storage.h"
 
-class OlderPromotionPages : public Play {};
+class OlderPromotionPages : public GameTest {};
 
 TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
     Options options;
     options.IsOffscreen = true;
     Application::SetArguments(options);
     Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"");
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"");
     const auto page = SceneObject::Create("page")->Add<CCrossPromotionLoginPage>();
     page->OnContinueAsGuestButtonClicked();
     EXPECT_TRUE(GameProgram::Instance()->IsGuest);

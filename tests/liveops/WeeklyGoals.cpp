@@ -23,13 +23,13 @@
 #include "services/PlatformServices.h"
 
 namespace {
-DateTime On(const char* text) { return *DateTime::Read(text, WeeklyGoalsManager::DatePattern); }
-std::string Week(const char* start, const char* end, const std::string& goals) {
+DateTime DateTimeOf(const char* text) { return *DateTime::Parse(text, WeeklyGoalsManager::DatePattern); }
+std::string WeekDocument(const char* start, const char* end, const std::string& goals) {
     return std::string(R"({"startDateUTC":")") + start + R"(","endDateUTC":")" + end + "\"" + goals + "}";
 }
-const std::string PlayThree = R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":3})";
-const std::string Win = R"(,"general_WinTotalMatches":{"goalID":"b","rewardID":"WG_2","totalMatchesToWin":2})";
-const std::string Copy = R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":"WG_2","totalMatchesToWin":2})";
+const std::string PlayThreeGoal = R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":3})";
+const std::string WinTwoGoal = R"(,"general_WinTotalMatches":{"goalID":"b","rewardID":"WG_2","totalMatchesToWin":2})";
+const std::string DuplicateGoal = R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":"WG_2","totalMatchesToWin":2})";
 } // namespace
 
 class WeeklyGoals : public WholeMatch {
@@ -38,8 +38,8 @@ protected:
 };
 
 TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
-    const std::string first = Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree),
-                      second = Week("05-03-2027 00:00:00", "12-03-2027 00:00:00", Win);
+    const std::string first = WeekDocument("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeGoal),
+                      second = WeekDocument("05-03-2027 00:00:00", "12-03-2027 00:00:00", WinTwoGoal);
     const struct {
         std::string Document;
         const char* Now;
@@ -49,14 +49,16 @@ TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
                  {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}},
                  {"[" + first + "]", "01-03-2027 00:00:00", {}},
                  {"[" + first + "]", "08-03-2027 00:00:00", {}},
-                 {"[" + Week("1 March", "8 March", PlayThree) + "]", "02-03-2027 10:00:00", {}},
-                 {"[" + Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree + Copy) + "]", "02-03-2027 10:00:00", {"a"}},
+                 {"[" + WeekDocument("1 March", "8 March", PlayThreeGoal) + "]", "02-03-2027 10:00:00", {}},
+                 {"[" + WeekDocument("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeGoal + DuplicateGoal) + "]",
+                  "02-03-2027 10:00:00",
+                  {"a"}},
                  {"[{", "02-03-2027 10:00:00", {}},
                  {"", "02-03-2027 10:00:00", {}}};
     const auto manager = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Document + " on " + c.Now);
-        EXPECT_EQ(manager->InitializeData(c.Document, On(c.Now)), !c.Goals.empty());
+        EXPECT_EQ(manager->InitializeData(c.Document, DateTimeOf(c.Now)), !c.Goals.empty());
         std::vector<std::string> ids;
         for (const auto& goal : manager->weeklyGoals) ids.push_back(goal->goalID);
         EXPECT_EQ(ids, c.Goals);
@@ -64,24 +66,24 @@ TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
 }
 
 TEST(WeeklyGoalsTime, IsToldInTheTwoGreatestUnits) {
-    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(2 * 86400 + 5 * 3600 + 59), "02 D : 05 HR");
-    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(3600 + 4 * 60), "01 HR : 04 MIN");
-    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(59 * 60 + 7), "59 MIN : 07 SEC");
+    EXPECT_EQ(WeeklyGoalsUI::FormatTimeLeft(2 * 86400 + 5 * 3600 + 59), "02 D : 05 HR");
+    EXPECT_EQ(WeeklyGoalsUI::FormatTimeLeft(3600 + 4 * 60), "01 HR : 04 MIN");
+    EXPECT_EQ(WeeklyGoalsUI::FormatTimeLeft(59 * 60 + 7), "59 MIN : 07 SEC");
 }
 
 TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     Goals = WeeklyGoalsManager::Instance;
     ASSERT_TRUE(Goals && Goals->initialized) << "no week runs today";
     const DateTime now = DateTime::Utc();
-    const std::string start = DateTime{now.Seconds - 86400}.Text(WeeklyGoalsManager::DatePattern),
-                      end = DateTime{now.Seconds + 86400}.Text(WeeklyGoalsManager::DatePattern);
-    const std::string week =
-        "[" +
-        Week(start.c_str(), end.c_str(), R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
+    const std::string start = DateTime{now.Seconds - 86400}.Format(WeeklyGoalsManager::DatePattern),
+                      end = DateTime{now.Seconds + 86400}.Format(WeeklyGoalsManager::DatePattern);
+    const std::string week = "[" +
+                             WeekDocument(start.c_str(), end.c_str(),
+                                          R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
         ,"general_BowlTotalOvers":{"goalID":"b","rewardID":"WG_2","totalOversToBowl":2}
         ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
         ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") +
-        "]";
+                             "]";
     // Creates the manager again, as if the game had been restarted.
     const auto begin = [&] {
         DestroyNow(Ref<SceneObject>(&Goals->Object()));
@@ -105,13 +107,13 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM_EGameMode::Nets);
     Goals->OnAutoPlayBallSimulated(four); // balls in the nets do not count
     Game->CurrentGameMode = mode;
-    PlayUntilHeDefends();
+    PlayUntilUserDefends();
     const int runs = Score->m_UserMatchData->m_TotalScore;
     Score->m_UserMatchData->m_TotalScore = 200; // keeps the user's team ahead, so that the whole over is bowled
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "also if he closes the game here";
     PlayToTheEnd();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0}));
 
     General_WinByWickets byWickets;
@@ -130,10 +132,10 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "after a restart";
     const int coins = S::GetUserCurrency(), reward = Goals->GetRewardGC("WG_1");
     for (const char* id : {"WG_1", "WG_1", "WG_2", "WG_4"}) Goals->ClaimReward(id);
-    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 5));
     begin();
     Goals->ClaimReward("WG_1");
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins + reward);
 }
 
@@ -144,12 +146,12 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
         DestroyNow(Ref<SceneObject>(&WeeklyGoalsManager::Instance->Object()));
         Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
         const auto day = [&](int days) {
-            return DateTime{now.Seconds + (weeksAhead * 7 + days) * 86400}.Text(WeeklyGoalsManager::DatePattern);
+            return DateTime{now.Seconds + (weeksAhead * 7 + days) * 86400}.Format(WeeklyGoalsManager::DatePattern);
         };
         EXPECT_TRUE(Goals->InitializeData(
             "[" +
-                Week(day(-3).c_str(), day(4).c_str(),
-                     R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") +
+                WeekDocument(day(-3).c_str(), day(4).c_str(),
+                             R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") +
                 "]",
             DateTime{now.Seconds + weeksAhead * 7 * 86400}));
         Goals->initialized = true;
@@ -175,20 +177,20 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
         WeeklyGoalsManager::PROGRESS_DATA_KEY,
         R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3},
             {"goalID":"y","rewardID":"WG_3","rewardClaimed":true,"progressCount":3},{"goalID":"z","progressCount":1}]})");
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     DestroyNow(Ref<SceneObject>(&Goals->Object()));
     Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
     Goals->OnMainMenuActivated();
-    BackendFault = [isDone = std::make_shared<bool>(false)](std::string_view request) -> std::optional<std::string> {
+    SimulatedBackendFault = [isDone = std::make_shared<bool>(false)](std::string_view request) -> std::optional<std::string> {
         if (request != "Buy" || std::exchange(*isDone, true)) return std::nullopt;
         return "Unavailable";
     };
-    Do("wait \"GOALS YOU REACHED\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
+    CarryOutSteps("wait \"GOALS YOU REACHED\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 600; }, 15))
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 600; }, 15))
         << "it is owed, whatever the account answers first";
-    BackendFault = nullptr;
-    EXPECT_EQ(Goals->ToClaim(), 0);
+    SimulatedBackendFault = nullptr;
+    EXPECT_EQ(Goals->CountUnclaimed(), 0);
     EXPECT_FALSE(Goals->showRewardPopUp);
 }
 
@@ -201,7 +203,7 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     General_BatTotalOvers overs;
     overs.totalOversToBat = 5;
     TeamBased_HitBoundaries boundaries;
-    boundaries.teamName = CQBTeamManagement::SideName(Game->UserTeamID());
+    boundaries.teamName = CQBTeamManagement::NameOfTeam(Game->UserTeamID());
     boundaries.totalBoundariesToHit = 50;
     for (WeeklyGoal* goal : {static_cast<WeeklyGoal*>(&overs), static_cast<WeeklyGoal*>(&boundaries)}) {
         goal->Initialize();
@@ -223,15 +225,15 @@ TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     TeamBased_TakeTotalWickets goal;
-    goal.teamName = CQBTeamManagement::SideName(Game->UserTeamID());
+    goal.teamName = CQBTeamManagement::NameOfTeam(Game->UserTeamID());
     Score->m_OpponentMatchData->m_TotalWickets = 8;
-    EXPECT_EQ(goal.Earned(*Score), 8);
+    EXPECT_EQ(goal.ProgressFrom(*Score), 8);
     Score->storeInningsData();
     Game->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
     S::ECurrentInning = S::EMatchInnings::FourthInning;
-    Score->BeginSecondHalf();
+    Score->StartThirdInnings();
     Score->m_OpponentMatchData->m_TotalWickets = 5;
-    EXPECT_EQ(goal.Earned(*Score), 13);
+    EXPECT_EQ(goal.ProgressFrom(*Score), 13);
 }
 
 // A goal for one player only counts the balls of this player, even after the user has renamed the player. An extra after a

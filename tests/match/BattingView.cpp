@@ -18,9 +18,9 @@ protected:
     // one letter for each ball that the user has played at: B = seen from the bowler's end, H = from behind the batsman
     std::string Views;
     void Bat() override {
-        const bool hadStruck = HasStruck;
+        const bool hadStruck = HasPlayedStroke;
         WholeMatch::Bat();
-        if (hadStruck || !HasStruck) return;
+        if (hadStruck || !HasPlayedStroke) return;
         const bool isFromBowlersEnd = Camera::Main()->Object().LocalToWorld()[2].z > 0;
         Views += isFromBowlersEnd ? 'B' : 'H';
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, isFromBowlersEnd) << "map and aim are turned the other way";
@@ -32,9 +32,10 @@ TEST_F(BattingView, HoldsAfterAnOverAndWhenTheMatchGoesOn) {
     S::MaxBallToLoopAGame = 18;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
-    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes\n"
-       "wait \"QUICK MATCH\"\npause 1\ntap Settings\nwait \"BEHIND HIM\"\npause 0.5\ntap \"BEHIND HIM\"\nkey escape\n"
-       "wait \"QUICK MATCH\"\npause 0.5\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    CarryOutSteps(
+        "pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes\n"
+        "wait \"QUICK MATCH\"\npause 1\ntap Settings\nwait \"BEHIND HIM\"\npause 0.5\ntap \"BEHIND HIM\"\nkey escape\n"
+        "wait \"QUICK MATCH\"\npause 0.5\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([this] { return Score->GetTotalBalls() == 7; });
     EXPECT_EQ(Views.front(), 'B');
     EXPECT_EQ(Views.substr(1), std::string(Views.size() - 1, 'H'));
@@ -48,7 +49,7 @@ TEST_F(BattingView, HeStepsAsideAsSoonAsTheArrowsAreThere) {
     const auto place = [] { return CGameModuleHandler::Instance()->GetStriker()->Object().Position().x; };
     const float from = place();
     SetControl("Keyboard/leftArrow", 1);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     SetControl("Keyboard/leftArrow", 0);
     EXPECT_GT(std::abs(place() - from), 0.1f);
 }

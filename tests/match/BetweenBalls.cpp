@@ -62,8 +62,8 @@ TEST_F(BetweenBalls, ClassesTheBallByWhatHappened) {
 
 TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
     S::ECurrentInning = Innings::SecondInning;
-    Keeper->m_OpponentMatchData->m_TotalScore = 105;
-    Keeper->m_UserMatchData->m_TotalScore = 100;
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 105;
+    ScoreManager->m_UserMatchData->m_TotalScore = 100;
     EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(5));
     EXPECT_TRUE(CBeforeResetForNextBall::CheckGameEnd(6));
     S::ECurrentInning = Innings::FirstInning;
@@ -98,10 +98,10 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         S::ECurrentInning = c.Now;
         S::testMatchDay = c.Day;
         S::t_DayBallsPlayedCount_TestMatch = c.Day == 5 ? S::MaxBallToLoopAGame : int16_t(0);
-        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(c.Score);
-        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
-        Keeper->m_OpponentMatchData->m_TotalScore = 200;
-        EXPECT_EQ(IsMatchOver(*Keeper), c.IsOver) << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
+        ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(c.Score);
+        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
+        ScoreManager->m_OpponentMatchData->m_TotalScore = 200;
+        EXPECT_EQ(IsMatchOver(*ScoreManager), c.IsOver) << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
     }
 }
 
@@ -110,13 +110,13 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
          {Ref<CBaseModuleHandler>(SceneObject::Create("bowling")->Add<CBowlingModuleHandler>()),
           Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
         CGameModuleHandler::Instance()->AddModuleHandlerToList(handler);
-    Over({1, 4, 0, 2});
-    Keeper->m_XpFlag50 = true;
+    BookOver({1, 4, 0, 2});
+    ScoreManager->m_XpFlag50 = true;
     const auto side = [] { return CGameModuleHandler::Instance()->BowlingData()->bowlingSide; };
     using enum CBowlingData_EBowlingSide;
     const auto snapshot = [this] {
         CMatchData data;
-        data.setMatchData(*Keeper);
+        data.setMatchData(*ScoreManager);
         EXPECT_TRUE(SerializedSave::Save("Match", data));
         std::shared_ptr<CMatchData> read;
         SerializedSave::Load("Match", read);
@@ -125,100 +125,100 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     auto saved = snapshot();
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->GetLastBallData()->m_RunsScored, 2);
-    Over({6});
+    BookOver({6});
     saved->m_CurrentBowlingSide = RoundTheWicket;
-    Keeper->MatchResultDescription = "Another match was won";
-    Keeper->isFirstInningsDeclared = true;
-    Keeper->m_XpFlag50 = false;
-    Keeper->m_XpFlag100 = true;
-    Keeper->ResumeMatch(saved);
-    EXPECT_TRUE(Keeper->m_XpFlag50) << "these two would earn it again";
-    EXPECT_FALSE(Keeper->m_XpFlag100);
-    EXPECT_TRUE(Keeper->m_BallDataVO->back()->BallCanBeHit) << "it is half a ball";
+    ScoreManager->MatchResultDescription = "Another match was won";
+    ScoreManager->isFirstInningsDeclared = true;
+    ScoreManager->m_XpFlag50 = false;
+    ScoreManager->m_XpFlag100 = true;
+    ScoreManager->ResumeMatch(saved);
+    EXPECT_TRUE(ScoreManager->m_XpFlag50) << "these two would earn it again";
+    EXPECT_FALSE(ScoreManager->m_XpFlag100);
+    EXPECT_TRUE(ScoreManager->m_BallDataVO->back()->BallCanBeHit) << "it is half a ball";
     EXPECT_EQ(side(), RoundTheWicket);
-    EXPECT_EQ(Keeper->MatchResultDescription, "");
-    EXPECT_FALSE(Keeper->isFirstInningsDeclared);
-    EXPECT_EQ(Keeper->GetTotalScore(), 7);
-    EXPECT_EQ(*Keeper->m_CurrentOverData, (std::vector<std::string>{"1", "4", "0", "2"}));
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName,
+    EXPECT_EQ(ScoreManager->MatchResultDescription, "");
+    EXPECT_FALSE(ScoreManager->isFirstInningsDeclared);
+    EXPECT_EQ(ScoreManager->GetTotalScore(), 7);
+    EXPECT_EQ(*ScoreManager->m_CurrentOverData, (std::vector<std::string>{"1", "4", "0", "2"}));
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_TeamData.size(), 11u);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName,
               saved->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName);
 
     for (const auto& [mode, wickets] : {std::pair(Mode::QuickMatch, 10), std::pair(Mode::CustomSuperOver, 2)}) {
         StartMatch();
-        Over({1});
-        Keeper->CurrentBowlingSide = RoundTheWicket;
+        BookOver({1});
+        ScoreManager->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
-        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the saved ball
-        Keeper->ResumeMatch(snapshot());
+        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the saved ball
+        ScoreManager->ResumeMatch(snapshot());
         EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
         EXPECT_FALSE(S::IsPlayerBatting);
-        EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
+        EXPECT_EQ(ScoreManager->BattingSide()->m_TeamId, 2);
         EXPECT_EQ(side(), OverTheWicket) << "the others came round it";
-        Keeper->ResumeMatch(snapshot()); // saved again before the first ball of the new innings
+        ScoreManager->ResumeMatch(snapshot()); // saved again before the first ball of the new innings
         EXPECT_EQ(side(), OverTheWicket);
         int& field = CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID;
         field = 3;
-        Book(Ball::WIDE_BALL, 0); // the bowler's first ball
-        Keeper->ResumeMatch(snapshot());
+        BookBall(Ball::WIDE_BALL, 0); // the bowler's first ball
+        ScoreManager->ResumeMatch(snapshot());
         EXPECT_EQ(field, 3);
     }
     StartMatch();
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     S::PowerPlayOvers = 3;
     bowling->m_noOfBouncersBowledInCurrentOver = 1;
-    Over({1, 4, 0, 2});
-    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
-    const int out = Keeper->m_UserMatchData->m_CurrentStrikerId;
+    BookOver({1, 4, 0, 2});
+    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    const int out = ScoreManager->m_UserMatchData->m_CurrentStrikerId;
     saved = snapshot();
     S::PowerPlayOvers = 1;
     bowling->m_noOfBouncersBowledInCurrentOver = 0;
-    Keeper->ResumeMatch(saved);
+    ScoreManager->ResumeMatch(saved);
     EXPECT_EQ(S::PowerPlayOvers, 3);
     EXPECT_EQ(bowling->m_noOfBouncersBowledInCurrentOver, 1);
-    EXPECT_NE(Keeper->m_UserMatchData->m_CurrentStrikerId, out);
+    EXPECT_NE(ScoreManager->m_UserMatchData->m_CurrentStrikerId, out);
     StartMatch();
     S::IsPlayerBatting = false;
-    Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-    Over({1, 4, 0, 2, 2, 2});
-    EXPECT_EQ(Keeper->m_UserMatchData->m_BallsBowled, 6);
-    Keeper->ResumeMatch(snapshot());
+    ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
+    BookOver({1, 4, 0, 2, 2, 2});
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_BallsBowled, 6);
+    ScoreManager->ResumeMatch(snapshot());
     EXPECT_FALSE(S::IsPlayerBatting);
-    EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "the same man would bowl on";
+    EXPECT_TRUE(ScoreManager->m_MustChooseBowler) << "the same man would bowl on";
     Machine->m_CurrentLiveOpsChallengeManager = SceneObject::Create("series")->Add<LiveChallengeManager>();
     Machine->m_CurrentLiveOpsChallengeManager->m_CurrentMatchType = LiveOpsChallengeManager::MatchType::SkillMatch;
-    Keeper->m_AsksWhoBowls = false;
-    Keeper->ResumeMatch(snapshot());
-    EXPECT_TRUE(Keeper->m_AsksWhoBowls) << "in a scripted match, too";
+    ScoreManager->m_MustChooseBowler = false;
+    ScoreManager->ResumeMatch(snapshot());
+    EXPECT_TRUE(ScoreManager->m_MustChooseBowler) << "in a scripted match, too";
     Machine->m_CurrentLiveOpsChallengeManager = {};
     StartMatch();
     S::IsPlayerBatting = false;
-    Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-    Over({1, 4, 0, 2, 2, 2});
-    Book(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
-    Book(Ball::WIDE_BALL, 0);
-    Keeper->ResumeMatch(snapshot());
-    EXPECT_FALSE(Keeper->m_AsksWhoBowls);
-    EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 102);
+    ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
+    BookOver({1, 4, 0, 2, 2, 2});
+    BookBall(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
+    BookBall(Ball::WIDE_BALL, 0);
+    ScoreManager->ResumeMatch(snapshot());
+    EXPECT_FALSE(ScoreManager->m_MustChooseBowler);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
     StartMatch();
-    Book(Ball::NO_BALL, 4); // the first ball of the match
-    Keeper->ResumeMatch(snapshot());
+    BookBall(Ball::NO_BALL, 4); // the first ball of the match
+    ScoreManager->ResumeMatch(snapshot());
     S::ResumeMatch = true;
-    Keeper->ResetThisOverData(false);
-    EXPECT_EQ(Keeper->m_CurrentOverData->size(), 1u) << "the score strip forgot it";
+    ScoreManager->ResetThisOverData(false);
+    EXPECT_EQ(ScoreManager->m_CurrentOverData->size(), 1u) << "the score strip forgot it";
     S::ResumeMatch = false;
     CBallDataVO caught;
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;
-    EXPECT_TRUE(HaveChangedEnds(caught));
+    EXPECT_TRUE(HaveBatsmenChangedEnds(caught));
 }
 
 // While the umpire's signals are shown, the save already contains the ball as it will be booked, but the running match does not.
 TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     S::m_userPlayedTutorial = true;
     const auto kept = [] {
-        FinishWriting();
+        FinishBackgroundWrites();
         std::shared_ptr<CMatchData> match;
         SerializedSave::Load(S::GetMatchFileName(), match);
         if (!match) return std::string();
@@ -231,7 +231,8 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     const auto now = [&] {
         hub->RefreshMatchData();
         return WriteJson(*hub->m_matchdata) + std::to_string(S::m_bIsFreeHit) + std::to_string(S::m_ListOfRunningAction.size()) +
-               std::to_string(S::m_ShotAngle) + std::to_string(Keeper->m_RowBefore) + std::to_string(Keeper->m_XpFlag25);
+               std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_RowBefore) +
+               std::to_string(ScoreManager->m_XpFlag25);
     };
     struct Case {
         Ball Type;
@@ -242,11 +243,11 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     for (const bool bats : {true, false}) {
         StartMatch();
         S::IsPlayerBatting = bats;
-        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
-        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
-        Keeper->m_UserMatchData->m_CurrentBowlerId = 104;
+        ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        ScoreManager->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
+        ScoreManager->m_UserMatchData->m_CurrentBowlerId = 104;
         // copying computes the players' ratings, which would otherwise differ between the saves
-        static_cast<ScoreBook&>(*Keeper) = Keeper->Copy();
+        static_cast<ScoreBook&>(*ScoreManager) = ScoreManager->DeepCopy();
         int number = 0;
         for (const Case& ball :
              {Case{Ball::NORMAL_BALL, 4}, Case{Ball::NO_BALL, 1}, Case{Ball::WIDE_BALL, 0, Wicket::NOT_OUT, false},
@@ -261,20 +262,20 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
             hub->IsFirstReplay = true;
-            hub->ComputerReviews = false; // a review would change the scorecard again
-            Keeper->GameEventTesting();
+            hub->WillAIReview = false; // a review would change the scorecard again
+            ScoreManager->GameEventTesting();
             const std::string before = now();
-            Keeper->SaveSeenBall({});
+            ScoreManager->SaveUnbookedBall({});
             EXPECT_TRUE(now() == before) << "the ball is booked already";
             const std::string seen = kept();
             EXPECT_FALSE(seen.empty());
-            Keeper->SetCurrentBallData();
+            ScoreManager->SetCurrentBallData();
             SaveBookedBall(*hub);
             const std::string booked = kept();
             const auto parts = std::ranges::mismatch(seen, booked).in2 - booked.begin();
             EXPECT_TRUE(seen == booked) << "..."
                                         << booked.substr(static_cast<size_t>(std::max<std::ptrdiff_t>(0, parts - 60)), 90);
-            if (Keeper->isOverCompleted()) Keeper->m_CurrentOverData->clear();
+            if (ScoreManager->isOverCompleted()) ScoreManager->m_CurrentOverData->clear();
         }
     }
 }

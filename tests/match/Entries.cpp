@@ -13,7 +13,7 @@ class Entries : public Scores {
 protected:
     void SetUp() override {
         StartInBaseScene();
-        for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})
+        for (const auto& side : {ScoreManager->m_UserMatchData, ScoreManager->m_OpponentMatchData})
             for (const auto& player : side->m_TeamData) {
                 player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::NoIndex;
                 player->m_ModelPlayer->PlayerOrder = player->m_ModelPlayer->m_iID % 100;
@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_F(Entries, OpenersTakeTheFirstPlaces) {
-    auto& side = *Keeper->m_UserMatchData;
+    auto& side = *ScoreManager->m_UserMatchData;
     side.m_TeamData[7]->m_BattingIndex = 4; // left over from an interrupted innings
     StateOf<CInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)->BatsmanSelected(7, 2);
     EXPECT_EQ(side.m_CurrentStrikerId, 108);
@@ -32,18 +32,18 @@ TEST_F(Entries, OpenersTakeTheFirstPlaces) {
     EXPECT_EQ(side.m_TeamData[2]->m_BattingIndex, 0);
     EXPECT_EQ(side.m_TeamData[2]->m_WicketString, "NOT OUT");
     EXPECT_FALSE(side.m_TeamData[2]->m_bStillToBat);
-    Wait([&] { return Keeper->m_OpponentMatchData->m_CurrentBowlerId > 0; });
-    EXPECT_TRUE(Keeper->m_OpponentMatchData->GetPlayerByID(Keeper->m_OpponentMatchData->m_CurrentBowlerId));
+    WaitUntil([&] { return ScoreManager->m_OpponentMatchData->m_CurrentBowlerId > 0; });
+    EXPECT_TRUE(ScoreManager->m_OpponentMatchData->GetPlayerByID(ScoreManager->m_OpponentMatchData->m_CurrentBowlerId));
 }
 
 TEST_F(Entries, ComputerSendsItsFirstTwo) {
     S::IsPlayerBatting = false;
-    auto& opponent = *Keeper->m_OpponentMatchData;
+    auto& opponent = *ScoreManager->m_OpponentMatchData;
     std::swap(opponent.m_TeamData[0], opponent.m_TeamData[9]);
-    Keeper->m_UserMatchData->m_TeamData[3]->m_BowlingIndex = 2;
+    ScoreManager->m_UserMatchData->m_TeamData[3]->m_BowlingIndex = 2;
     StateOf<CInningEntryState>(CGameState_StateEvents::SECOND_INNING_ENTRY_STATE)->BowlerSelected(104);
-    EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 104);
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData[3]->m_BowlingIndex, 2);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_CurrentBowlerId, 104);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_TeamData[3]->m_BowlingIndex, 2);
     EXPECT_EQ(opponent.m_CurrentStrikerId, 201);
     EXPECT_EQ(opponent.m_CurrentNonStrikerId, 202);
 }

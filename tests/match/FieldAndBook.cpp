@@ -12,32 +12,33 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/FieldWatch.h"
-#include "match/ManyHands.h"
+#include "match/RandomPlayer.h"
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
 #include "platform/core/Random.h"
 #include "platform/interface/Layout.h"
 
 namespace {
-float Any(float from, float to) { return Random::Shared().Between(from, to); }
-bool Whim(float chance) { return Any(0, 1) < chance; }
+float RandomBetween(float from, float to) { return Random::Shared().Between(from, to); }
+bool IsDrawn(float chance) { return RandomBetween(0, 1) < chance; }
 
 class FieldAndBook : public WholeMatch {
 protected:
-    ManyHands Hands;
-    float Skips = 0;
-    void Bat() override { Hands.Bat(); }
-    void CallRuns() override { Hands.CallRuns(); }
+    RandomPlayer RandomUser;
+    float SkipProbability = 0;
+    void Bat() override { RandomUser.Bat(); }
+    void CallRuns() override { RandomUser.CallRuns(); }
     void Bowl() override {
-        if (!CBowlingFSM::Instance()->IsIn(CBowlingState_EStateEvents::BowlingIdleState)) return;
-        if (Whim(0.8f)) return Hands.Hand.Bowl();
+        if (!CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState)) return;
+        if (IsDrawn(0.8f)) return RandomUser.Player.Bowl();
         // the ranges include wides and no-balls
-        CBowlingInput_DPad::OnInputComplete({Any(-1.5f, 1.5f), 0, Any(2, 9)}, Any(-1, 1), Any(0.3f, 1));
+        CBowlingInput_DPad::OnInputComplete({RandomBetween(-1.5f, 1.5f), 0, RandomBetween(2, 9)}, RandomBetween(-1, 1),
+                                            RandomBetween(0.3f, 1));
     }
     void SkipAndPause() {
-        if (Shown(Page::SKIP_PAGE) && Whim(Skips)) Game->OnSkipButtonClick();
-        if (Whim(0.0005f)) BareMatch::Press(Page::PAUSE_BUTTON_PAGE, "Pause");
-        if (Whim(0.1f)) BareMatch::Press(Page::PAUSE_PAGE, "Panel/Resume");
+        if (Shown(Page::SKIP_PAGE) && IsDrawn(SkipProbability)) Game->OnSkipButtonClick();
+        if (IsDrawn(0.0005f)) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (IsDrawn(0.1f)) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
     }
 
     // Each match runs in a process of its own, so that its seed alone reproduces it.
@@ -46,16 +47,16 @@ protected:
     void PlayMatch(int seed) {
         WholeMatch::SetUp();
         Random::Shared().Seed(static_cast<uint64_t>(seed));
-        Layout::UnseenEvery = 30;
+        Layout::UnseenFrameInterval = 30;
         Prepare();
-        Log::IsOn = false;
+        Log::IsEnabled = false;
         S::SetShouldAssistGame(false);
         S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
         S::PowerPlayOvers = 2;
         seed % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        FieldWatch::Begin([this] {
-            Hands.Change();
-            Skips = 1 / Any(1, 200);
+        FieldWatch::Start([this] {
+            RandomUser.ChangeStyle();
+            SkipProbability = 1 / RandomBetween(1, 200);
         });
         PlayUntil([this] {
             SkipAndPause();
@@ -67,5 +68,5 @@ protected:
 } // namespace
 
 TEST_F(FieldAndBook, Agree) {
-    FieldWatch::PlayMatches(8, [this](int seed) { UntilKilled([&] { PlayMatch(seed); }); });
+    FieldWatch::PlayMatches(8, [this](int seed) { RunUntilKilled([&] { PlayMatch(seed); }); });
 }

@@ -1,5 +1,5 @@
 #include "match/FieldWatch.h"
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -45,42 +45,42 @@ constexpr float Crease = 9;
 
 // The outcome of a ball. Batsmen are numbered: 0 is the striker of this ball, 1 the non-striker, 2 the next batsman, and -1
 // nobody.
-struct Brought {
-    int Runs = 0, OffTheBat = 0, Balls = 0, Out = -1, Faces = 0, Waits = 1;
+struct BallOutcome {
+    int Runs = 0, OffTheBat = 0, Balls = 0, Out = -1, Striker = 0, NonStriker = 1;
     bool IsFreeHitNext = false;
-    bool operator==(const Brought&) const = default;
+    bool operator==(const BallOutcome&) const = default;
     std::string Text() const {
         const char* men[]{"nobody", "the striker", "his partner", "the next man"};
         return fmt::format("{} runs, {} of them off the bat; {} balls; {} is out; then {} faces and {} waits{}", Runs, OffTheBat,
-                           Balls, men[Out + 1], men[Faces + 1], men[Waits + 1], IsFreeHitNext ? ", with a free hit" : "");
+                           Balls, men[Out + 1], men[Striker + 1], men[NonStriker + 1], IsFreeHitNext ? ", with a free hit" : "");
     }
 };
 
-float Away(Vec3 place) { return glm::length(Vec2(place.x, place.z)); }
+float DistanceFromCentre(Vec3 place) { return glm::length(Vec2(place.x, place.z)); }
 // Distance from the centre at which a struck ball first touched the ground. A ball in the air falls faster from step to step, so
 // the first step that breaks this rule is the landing.
-std::optional<float> Landing(const std::vector<Vec3>& way) {
+std::optional<float> FirstLanding(const std::vector<Vec3>& way) {
     for (size_t i = 2; i < way.size(); ++i)
-        if (way[i].y - way[i - 1].y >= way[i - 1].y - way[i - 2].y) return Away(way[i - 1]);
+        if (way[i].y - way[i - 1].y >= way[i - 1].y - way[i - 2].y) return DistanceFromCentre(way[i - 1]);
     return {};
 }
-float BatOf(const CBatsman& man) { return (man.m_BatBoneTip ? *man.m_BatBoneTip : man.Object()).Position().z; }
+float BatZ(const CBatsman& man) { return (man.m_BatBoneTip ? *man.m_BatBoneTip : man.Object()).Position().z; }
 int IdOf(const Ref<CBatsman>& man) { return man->QBPlayer()->m_iID; }
 
-struct Ball {
+struct ObservedBall {
     // The score at the release
-    std::shared_ptr<CMatchDataVO> In, Field;
+    std::shared_ptr<CMatchDataVO> BattingSide, BowlingSide;
     // total of the batting side, balls of the bowling side, runs of the striker, runs that would win the match
-    int Total = 0, Bowled = 0, Own = 0, Needed = 0;
-    std::array<Ref<CBatsman>, 2> Men;
+    int TotalBefore = 0, BallsBefore = 0, StrikerRunsBefore = 0, RunsToWin = 0;
+    std::array<Ref<CBatsman>, 2> Batsmen;
     std::array<int, 2> Ids{};
     bool IsFreeHit = false;
     double Released = Time::Now();
     // What has happened since the release. `LastEnds`: the end that each bat has reached last (1 = the striker's);
     // `CompletedRuns`: how often a bat has reached the other end.
-    std::array<int, 2> At{1, -1}, Runs{};
-    double LastHome = 0;
-    std::vector<Vec3> Way; // positions of the ball after the stroke
+    std::array<int, 2> LastEnds{1, -1}, CompletedRuns{};
+    double LastHomeTime = 0;
+    std::vector<Vec3> Path; // positions of the ball after the stroke
     Kind Type{};
     bool IsStruck = false, IsDead = false, IsBooked = false;
     int Boundary = 0;
@@ -89,202 +89,216 @@ struct Ball {
         bool HaveCrossed = false, IsBowlers = false;
     } Out;
     bool IsTooClose = false; // one frame or half a metre would change the outcome, so this ball is not compared
-    std::string Story;
+    std::string EventLog;
 };
 
-struct Sums {
-    std::atomic<int> Seed, Balls, Close, Differ;
+struct SharedTotals {
+    std::atomic<int> Seed, Balls, TooClose, Different;
 };
-Sums& All = // in memory that all processes share
-    *static_cast<Sums*>(mmap(nullptr, sizeof(Sums), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+SharedTotals& Totals = // in memory that all processes share
+    *static_cast<SharedTotals*>(mmap(nullptr, sizeof(SharedTotals), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
-class Watcher {
+class FieldObserver {
 public:
-    std::function<void()> Released;
-    void Look() {
+    std::function<void()> OnReleased;
+    void Update() {
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub && hub->BallModuleHandler() ? hub->BallModuleHandler()->Ball() : Ref<CBall>();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         if (!ball || !flight || !hub->GetStriker() || !hub->GetNonStriker() || S::ReplayMode) return;
-        const Flight does = flight->m_stateEvent, did = std::exchange(Was, does);
+        const Flight does = flight->m_stateEvent, did = std::exchange(LastFlight, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
-            return Now.reset(); // the match was left during this ball
-        if (BareMatch::Shown(VQ_UIPage_EUIPageId::RESULT_PAGE)) return Compare(false);
+            return CurrentBall.reset(); // the match was left during this ball
+        if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return CompareWithScore(false);
         if (does == Flight::BowlingProjectile && did != does) {
-            Compare(true);
-            Release();
+            CompareWithScore(true);
+            OnBallReleased();
         }
-        if (!Now || Now->IsBooked) return;
-        Now->IsBooked = Now->In->m_TotalScore != Now->Total || Now->Field->m_BallsBowled != Now->Bowled;
+        if (!CurrentBall || CurrentBall->IsBooked) return;
+        CurrentBall->IsBooked = CurrentBall->BattingSide->m_TotalScore != CurrentBall->TotalBefore ||
+                                CurrentBall->BowlingSide->m_BallsBowled != CurrentBall->BallsBefore;
         // the batsmen must stand at different ends, even if one of them was turning when the ball ended
-        if (Now->IsBooked && !IsAnybodyOut()) ExpectApart();
+        if (CurrentBall->IsBooked && !IsAnybodyOut()) ExpectBatsmenAtDifferentEnds();
         // Bats are followed until the ball is booked, because a run that was under way still counts. It may be completed in the
         // frame that ends the ball.
-        if (!Now->IsBooked) {
-            FollowBats(); // a run that was under way counts
-            Now->Type = S::m_EBallType;
+        if (!CurrentBall->IsBooked) {
+            TrackBats(); // a run that was under way counts
+            CurrentBall->Type = S::m_EBallType;
         }
-        if (Now->IsDead) return;
-        FollowBall(did, does, ball->Object().Position());
-        FollowWickets();
-        Now->IsDead = IsJudged();
-        if (Now->IsDead) End();
+        if (CurrentBall->IsDead) return;
+        TrackBall(did, does, ball->Object().Position());
+        TrackWickets();
+        CurrentBall->IsDead = IsBallOver();
+        if (CurrentBall->IsDead) OnBallDead();
     }
 
 private:
-    std::optional<Ball> Now;
-    Flight Was{};
+    std::optional<ObservedBall> CurrentBall;
+    Flight LastFlight{};
     std::array<Stumps, 2> Wickets{};
 
     static Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-    static bool IsJudged() { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
-    void Note(const char* what) {
+    static bool IsBallOver() { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
+    void LogEvent(const char* what) {
         const Vec3 ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
-        Now->Story +=
-            fmt::format("\n  {:.2f} s: {}; ball at {:.1f} {:.1f} {:.1f}, bats at {:.1f} and {:.1f}", Time::Now() - Now->Released,
-                        what, ball.x, ball.y, ball.z, BatOf(*Now->Men[0]), BatOf(*Now->Men[1]));
+        CurrentBall->EventLog += fmt::format("\n  {:.2f} s: {}; ball at {:.1f} {:.1f} {:.1f}, bats at {:.1f} and {:.1f}",
+                                             Time::Now() - CurrentBall->Released, what, ball.x, ball.y, ball.z,
+                                             BatZ(*CurrentBall->Batsmen[0]), BatZ(*CurrentBall->Batsmen[1]));
     }
-    void Release() {
+    void OnBallReleased() {
         const auto hub = CGameModuleHandler::Instance();
         // online, the mirrored device may show the ball late, and the other device keeps the score
         const bool isMirrored = CGameFSM::S_FSM->IsMultiplayerPeerGame();
-        if (isMirrored && IsJudged()) return;
-        Ball ball;
-        ball.In = Score()->BattingSide(), ball.Field = Score()->BowlingSide();
-        ball.Men = {hub->GetStriker(), hub->GetNonStriker()};
-        ball.Ids = {IdOf(ball.Men[0]), IdOf(ball.Men[1])};
+        if (isMirrored && IsBallOver()) return;
+        ObservedBall ball;
+        ball.BattingSide = Score()->BattingSide(), ball.BowlingSide = Score()->BowlingSide();
+        ball.Batsmen = {hub->GetStriker(), hub->GetNonStriker()};
+        ball.Ids = {IdOf(ball.Batsmen[0]), IdOf(ball.Batsmen[1])};
         for (const int id : ball.Ids)
-            EXPECT_EQ(ball.In->GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "he is out, and bats on";
-        ball.Total = ball.In->m_TotalScore, ball.Bowled = ball.Field->m_BallsBowled;
-        ball.Own = ball.In->GetPlayerByID(ball.Ids[0])->m_RunsScored;
-        ball.Needed = S::ECurrentInning == S::EMatchInnings::FirstInning ? 1000 : ball.Field->m_TotalScore + 1 - ball.Total;
+            EXPECT_EQ(ball.BattingSide->GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "he is out, and bats on";
+        ball.TotalBefore = ball.BattingSide->m_TotalScore, ball.BallsBefore = ball.BowlingSide->m_BallsBowled;
+        ball.StrikerRunsBefore = ball.BattingSide->GetPlayerByID(ball.Ids[0])->m_RunsScored;
+        ball.RunsToWin =
+            S::ECurrentInning == S::EMatchInnings::FirstInning ? 1000 : ball.BowlingSide->m_TotalScore + 1 - ball.TotalBefore;
         ball.IsFreeHit = S::m_bIsFreeHit;
         if (!isMirrored) {
-            ++All.Balls;
-            Now = std::move(ball);
+            ++Totals.Balls;
+            CurrentBall = std::move(ball);
         }
-        if (Released) Released();
+        if (OnReleased) OnReleased();
     }
     bool IsAnybodyOut() const {
-        return std::ranges::any_of(Now->Ids, [&](int id) { return Now->In->GetPlayerByID(id)->m_WicketType != Wicket::NOT_OUT; });
+        return std::ranges::any_of(CurrentBall->Ids, [&](int id) {
+            return CurrentBall->BattingSide->GetPlayerByID(id)->m_WicketType != Wicket::NOT_OUT;
+        });
     }
-    int Completed() const { return std::min(Now->Runs[0], Now->Runs[1]); }
-    void Fall(int who, bool isBowlers) {
-        if (Now->Out.Who >= 0) return;
-        const float ahead = Now->Men[0]->Feet().z - Now->Men[1]->Feet().z;
-        const bool isOneHome = Now->Runs[0] != Now->Runs[1];
-        Now->Out = {who, Completed(), isOneHome || (Completed() % 2 ? ahead > 0 : ahead < 0), isBowlers};
+    int Completed() const { return std::min(CurrentBall->CompletedRuns[0], CurrentBall->CompletedRuns[1]); }
+    void RecordDismissal(int who, bool isBowlers) {
+        if (CurrentBall->Out.Who >= 0) return;
+        const float ahead = CurrentBall->Batsmen[0]->FeetPosition().z - CurrentBall->Batsmen[1]->FeetPosition().z;
+        const bool isOneHome = CurrentBall->CompletedRuns[0] != CurrentBall->CompletedRuns[1];
+        CurrentBall->Out = {who, Completed(), isOneHome || (Completed() % 2 ? ahead > 0 : ahead < 0), isBowlers};
     }
-    void FollowBats() {
+    void TrackBats() {
         for (const size_t i : {0u, 1u}) {
-            const float bat = BatOf(*Now->Men[i]);
-            if (std::abs(bat) < Crease || (bat > 0) == (Now->At[i] > 0)) continue;
-            Now->At[i] = -Now->At[i], ++Now->Runs[i];
-            Now->LastHome = Time::Now();
-            Note(i ? "the partner is home" : "the striker is home");
+            const float bat = BatZ(*CurrentBall->Batsmen[i]);
+            if (std::abs(bat) < Crease || (bat > 0) == (CurrentBall->LastEnds[i] > 0)) continue;
+            CurrentBall->LastEnds[i] = -CurrentBall->LastEnds[i], ++CurrentBall->CompletedRuns[i];
+            CurrentBall->LastHomeTime = Time::Now();
+            LogEvent(i ? "the partner is home" : "the striker is home");
         }
     }
-    void FollowBall(Flight did, Flight does, Vec3 place) {
-        Now->IsStruck = Now->IsStruck || S::m_bBallHit;
-        if (does == Flight::ThirdProjectile && (Now->Way.empty() || Now->Way.back() != place)) Now->Way.push_back(place);
-        const auto landing = Landing(Now->Way);
+    void TrackBall(Flight did, Flight does, Vec3 place) {
+        CurrentBall->IsStruck = CurrentBall->IsStruck || S::m_bBallHit;
+        if (does == Flight::ThirdProjectile && (CurrentBall->Path.empty() || CurrentBall->Path.back() != place))
+            CurrentBall->Path.push_back(place);
+        const auto landing = FirstLanding(CurrentBall->Path);
         const float rope = S::m_BoundaryCheck;
-        if (!Now->Boundary && Now->Out.Who < 0 && (Away(place) >= rope || does == Flight::RopeBounceState)) {
+        if (!CurrentBall->Boundary && CurrentBall->Out.Who < 0 &&
+            (DistanceFromCentre(place) >= rope || does == Flight::RopeBounceState)) {
             const float down = landing ? *landing : place.y < 0.5f ? rope : 2 * rope;
-            Now->Boundary = Now->IsStruck && down > rope ? 6 : 4;
-            Now->IsTooClose = Now->IsTooClose || (Now->IsStruck && std::abs(down - rope) < 1);
-            Note("over the rope");
+            CurrentBall->Boundary = CurrentBall->IsStruck && down > rope ? 6 : 4;
+            CurrentBall->IsTooClose = CurrentBall->IsTooClose || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
+            LogEvent("over the rope");
         }
         const bool isHeld = does == Flight::FielderInHand || does == Flight::WicketKeeperInHandState;
-        if (!isHeld || did != Flight::ThirdProjectile || !Now->IsStruck) return;
-        Note(landing ? "picked up" : "caught");
-        const std::vector before(Now->Way.begin(), Now->Way.end() - std::min<std::ptrdiff_t>(5, std::ssize(Now->Way)));
-        Now->IsTooClose =
+        if (!isHeld || did != Flight::ThirdProjectile || !CurrentBall->IsStruck) return;
+        LogEvent(landing ? "picked up" : "caught");
+        const std::vector before(CurrentBall->Path.begin(),
+                                 CurrentBall->Path.end() - std::min<std::ptrdiff_t>(5, std::ssize(CurrentBall->Path)));
+        CurrentBall->IsTooClose =
             // fielders' hands move once a frame, so a ball caught just above the grass may have touched it
-            Now->IsTooClose || (landing && !Landing(before));
-        if (!landing && !Now->Boundary) Fall(0, true);
+            CurrentBall->IsTooClose || (landing && !FirstLanding(before));
+        if (!landing && !CurrentBall->Boundary) RecordDismissal(0, true);
     }
-    void FollowWickets() {
+    void TrackWickets() {
         const Ref<CStumpsFSM> ends[]{CStumpsStrikerFSM::StumpsFSM(), CStumpsNonStrikerFSM::StumpsFSM()};
         for (const size_t i : {0u, 1u}) {
             const Stumps now = ends[i]->m_currentState ? ends[i]->m_currentState->m_stateEvent : Stumps::None;
             if (std::exchange(Wickets[i], now) == now) continue;
-            if (now == Stumps::StrikerBowledState) Note("bowled"), Fall(0, true);
-            if (now == Stumps::StrikerDirectHitState) Break(1);
-            if (now == Stumps::NonStrikerDirectHitState) Break(-1);
+            if (now == Stumps::StrikerBowledState) LogEvent("bowled"), RecordDismissal(0, true);
+            if (now == Stumps::StrikerDirectHitState) OnWicketBroken(1);
+            if (now == Stumps::NonStrikerDirectHitState) OnWicketBroken(-1);
         }
     }
-    void Break(int end) { // a bat over the line at this end saves both batsmen
-        Note("the wicket is broken");
-        const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatOf(*Now->Men[man]); };
+    void OnWicketBroken(int end) { // a bat over the line at this end saves both batsmen
+        LogEvent("the wicket is broken");
+        const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatZ(*CurrentBall->Batsmen[man]); };
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
         // the batsman leans out of the crease, but does not run
-        const bool leansOut = least > 0 && least < 1.2f && Now->At[static_cast<size_t>(nearer)] == end;
-        Now->IsTooClose = Now->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
-                          std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) || Time::Now() - Now->LastHome < 0.03;
-        if (least > 0) Fall(nearer, false);
+        const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastEnds[static_cast<size_t>(nearer)] == end;
+        CurrentBall->IsTooClose = CurrentBall->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
+                                  std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
+                                  Time::Now() - CurrentBall->LastHomeTime < 0.03;
+        if (least > 0) RecordDismissal(nearer, false);
     }
-    void End() {
-        Note("dead");
-        ExpectApart();
+    void OnBallDead() {
+        LogEvent("dead");
+        ExpectBatsmenAtDifferentEnds();
     }
-    void ExpectApart() {
-        if (!Now->Men[0] || !Now->Men[1]) return; // the innings is over, so the batsmen have left
-        const float striker = BatOf(*Now->Men[0]), partner = BatOf(*Now->Men[1]);
+    void ExpectBatsmenAtDifferentEnds() {
+        if (!CurrentBall->Batsmen[0] || !CurrentBall->Batsmen[1]) return; // the innings is over, so the batsmen have left
+        const float striker = BatZ(*CurrentBall->Batsmen[0]), partner = BatZ(*CurrentBall->Batsmen[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
-        ++All.Differ;
-        ADD_FAILURE() << "both are at one end" << Now->Story;
+        ++Totals.Different;
+        ADD_FAILURE() << "both are at one end" << CurrentBall->EventLog;
     }
-    Brought Reckon(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
-        if (Now->Type == Kind::DEAD_BALL) return {.IsFreeHitNext = Now->IsFreeHit};
-        const bool isLegal = Now->Type == Kind::NORMAL_BALL;
-        auto out = Now->Out;
+    BallOutcome
+    ObservedOutcome(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
+        if (CurrentBall->Type == Kind::DEAD_BALL) return {.IsFreeHitNext = CurrentBall->IsFreeHit};
+        const bool isLegal = CurrentBall->Type == Kind::NORMAL_BALL;
+        auto out = CurrentBall->Out;
         if (isLegBefore) out = {0, 0, false, true};
-        if (out.IsBowlers && (Now->IsFreeHit || !isLegal)) out = {};
+        if (out.IsBowlers && (CurrentBall->IsFreeHit || !isLegal)) out = {};
         const int run = out.Who < 0 ? Completed() : out.Runs;
-        const int runs = Now->Boundary ? Now->Boundary : out.IsBowlers ? 0 : std::min(run, std::max(0, Now->Needed - !isLegal));
-        Brought ball{runs + !isLegal, Now->IsStruck ? runs : 0, isLegal, out.Who};
-        if (out.Who >= 0) (out.Who ? ball.Waits : ball.Faces) = 2;
-        const bool haveChanged = !Now->Boundary && (run % 2 != 0) != out.HaveCrossed;
-        if (haveChanged != (isLegal && Overs::IsBetween(Now->Bowled + 1))) std::swap(ball.Faces, ball.Waits);
-        ball.IsFreeHitNext = HasFreeHits() && (Now->Type == Kind::NO_BALL || (Now->IsFreeHit && !isLegal));
+        const int runs = CurrentBall->Boundary ? CurrentBall->Boundary
+                         : out.IsBowlers       ? 0
+                                               : std::min(run, std::max(0, CurrentBall->RunsToWin - !isLegal));
+        BallOutcome ball{runs + !isLegal, CurrentBall->IsStruck ? runs : 0, isLegal, out.Who};
+        if (out.Who >= 0) (out.Who ? ball.NonStriker : ball.Striker) = 2;
+        const bool haveChanged = !CurrentBall->Boundary && (run % 2 != 0) != out.HaveCrossed;
+        if (haveChanged != (isLegal && Overs::IsBetweenOvers(CurrentBall->BallsBefore + 1)))
+            std::swap(ball.Striker, ball.NonStriker);
+        ball.IsFreeHitNext = HasFreeHits() && (CurrentBall->Type == Kind::NO_BALL || (CurrentBall->IsFreeHit && !isLegal));
         return ball;
     }
-    void Compare(bool goesOn) {
-        if (!Now) return;
-        const auto striker = Now->In->GetPlayerByID(Now->Ids[0]), partner = Now->In->GetPlayerByID(Now->Ids[1]);
-        const Brought field = Reckon(striker->m_WicketType == Wicket::LBW);
-        Brought book = field;
-        book.Runs = Now->In->m_TotalScore - Now->Total;
-        book.OffTheBat = striker->m_RunsScored - Now->Own;
-        book.Balls = Now->Field->m_BallsBowled - Now->Bowled;
+    void CompareWithScore(bool goesOn) {
+        if (!CurrentBall) return;
+        const auto striker = CurrentBall->BattingSide->GetPlayerByID(CurrentBall->Ids[0]),
+                   partner = CurrentBall->BattingSide->GetPlayerByID(CurrentBall->Ids[1]);
+        const BallOutcome field = ObservedOutcome(striker->m_WicketType == Wicket::LBW);
+        BallOutcome book = field;
+        book.Runs = CurrentBall->BattingSide->m_TotalScore - CurrentBall->TotalBefore;
+        book.OffTheBat = striker->m_RunsScored - CurrentBall->StrikerRunsBefore;
+        book.Balls = CurrentBall->BowlingSide->m_BallsBowled - CurrentBall->BallsBefore;
         book.Out = striker->m_WicketType != Wicket::NOT_OUT ? 0 : partner->m_WicketType != Wicket::NOT_OUT ? 1 : -1;
-        if (goesOn && Now->In == Score()->BattingSide()) {
+        if (goesOn && CurrentBall->BattingSide == Score()->BattingSide()) {
             const auto who = [&](const Ref<CBatsman>& man) {
-                return static_cast<int>(std::ranges::find(Now->Ids, IdOf(man)) - Now->Ids.begin());
+                return static_cast<int>(std::ranges::find(CurrentBall->Ids, IdOf(man)) - CurrentBall->Ids.begin());
             };
-            book.Faces = who(CGameModuleHandler::Instance()->GetStriker());
-            book.Waits = who(CGameModuleHandler::Instance()->GetNonStriker());
+            book.Striker = who(CGameModuleHandler::Instance()->GetStriker());
+            book.NonStriker = who(CGameModuleHandler::Instance()->GetNonStriker());
             book.IsFreeHitNext = S::m_bIsFreeHit;
         }
-        All.Close += Now->IsTooClose;
-        if (!Now->IsTooClose && book != field) {
-            ++All.Differ;
-            ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << Now->Story;
+        Totals.TooClose += CurrentBall->IsTooClose;
+        if (!CurrentBall->IsTooClose && book != field) {
+            ++Totals.Different;
+            ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->EventLog;
         }
-        Now.reset();
+        CurrentBall.reset();
     }
 };
 } // namespace
 
-void FieldWatch::Begin(std::function<void()> released) {
-    static Watcher watcher;
+void FieldWatch::Start(std::function<void()> released) {
+    static FieldObserver watcher;
     static bool isWatching = false;
-    watcher.Released = std::move(released);
+    watcher.OnReleased = std::move(released);
     if (std::exchange(isWatching, true)) return;
-    for (const Turn turn : {Turn::FixedStep, Turn::FrameEnd}) // also at each fixed step, because some frames are not drawn
-        OnTurn(turn, 1000, [](float) { watcher.Look(); });
+    for (const FramePhase turn :
+         {FramePhase::FixedStep, FramePhase::FrameEnd}) // also at each fixed step, because some frames are not drawn
+        OnFramePhase(turn, 1000, [](float) { watcher.Update(); });
 }
 
 void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& play) {
@@ -293,15 +307,15 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     };
     const int seconds = number("SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-    All.Seed = number("SEED", 1);
-    const int last = All.Seed + count - 1;
+    Totals.Seed = number("SEED", 1);
+    const int last = Totals.Seed + count - 1;
     // processes instead of threads: a match that starts while another thread holds a lock would wait forever
     std::vector<pid_t> jobs;
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());
         if (jobs.back() != 0) continue;
         bool hasFailed = false;
-        for (int own = All.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = All.Seed++) {
+        for (int own = Totals.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = Totals.Seed++) {
             // a process for each match, because the first failure would mark all later matches as failed, too
             const pid_t match = fork();
             if (match == 0) {
@@ -321,5 +335,6 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
         waitpid(job, &state, 0);
         EXPECT_EQ(state, 0);
     }
-    std::cout << All.Balls << " balls, " << All.Differ << " differ, " << All.Close << " were too close to tell" << std::endl;
+    std::cout << Totals.Balls << " balls, " << Totals.Different << " differ, " << Totals.TooClose << " were too close to tell"
+              << std::endl;
 }

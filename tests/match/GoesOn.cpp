@@ -68,16 +68,16 @@
 #include <fmt/format.h>
 
 namespace {
-class GoesOn : public WholeMatch {
+class ResumedMatch : public WholeMatch {
 protected:
     using Phase = CInGameState_StateEvents;
     using Innings = CGameSettings_EMatchInnings;
-    struct Moment {
+    struct KillPoint {
         const char* Name;
-        std::function<void()> Reach;
+        std::function<void()> PlayTo;
     };
-    void SetUp() override { Play::SetUp(); }
-    void GoOnWithQuickMatch() { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }
+    void SetUp() override { GameTest::SetUp(); }
+    void ResumeQuickMatch() { CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }
     const std::string Academy =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     const std::string FirstTask = Academy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
@@ -85,7 +85,7 @@ protected:
     bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
     // Summary of the match as the next ball finds it; it must be the same after a restart.
-    std::string Standing() const {
+    std::string MatchSummary() const {
         const auto sum = [](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before, auto field) {
             return now.*field + (before ? (*before).*field : 0);
         };
@@ -104,7 +104,7 @@ protected:
                 if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
             men = fmt::format("{}", fmt::join(in, " and "));
         }
-        const bool isBetweenOvers = Overs::IsBetween(Score->BowlingSide()->m_BallsBowled);
+        const bool isBetweenOvers = Overs::IsBetweenOvers(Score->BowlingSide()->m_BallsBowled);
         const int bouncers =
             isBetweenOvers ? 0 : CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
         return fmt::format(
@@ -116,13 +116,13 @@ protected:
 
     // Runs each moment in a process of its own: resumes the match from the previous moment, plays on to this one, and kills the
     // game there.
-    void KillAt(const std::vector<Moment>& moments, const std::function<void()>& begin, const std::function<void()>& goOn,
-                const std::function<bool()>& isOver = {}) {
+    void KillAndResumeAt(const std::vector<KillPoint>& moments, const std::function<void()>& begin,
+                         const std::function<void()>& goOn, const std::function<bool()>& isOver = {}) {
         for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
-            UntilKilled([&] {
+            RunUntilKilled([&] {
                 SCOPED_TRACE(i < moments.size() ? moments[i].Name : "to the end");
                 EnterMenu(i == 0);
-                Log::IsOn = true;
+                Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
                 S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
@@ -132,7 +132,7 @@ protected:
                     goOn();
                     PlayUntil([&] { return IsBallDue() || Shown(Page::RESULT_PAGE) || (isOver && isOver()); });
                     SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
-                    const std::string before = Preferences::Get("Standing", ""), now = Standing();
+                    const std::string before = Preferences::Get("Standing", ""), now = MatchSummary();
                     // A new batsman may have come in since, and stands beside the one who was not out.
                     const size_t men = before.find("; in: "), end = before.find("; declared");
                     EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
@@ -145,52 +145,53 @@ protected:
                             EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
                 }
                 if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
-                moments[i].Reach();
-                Preferences::Set("Standing", Standing());
-                WriteAll();
+                moments[i].PlayTo();
+                Preferences::Set("Standing", MatchSummary());
+                FlushSaves();
             });
     }
-    void ToBall(int ball) { // a number of the current innings
+    void PlayToBall(int ball) { // a number of the current innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
-    void ToFlightBehind(int ball) { // kills the game during the flight of the ball after this one
+    void PlayToFlightAfterBall(int ball) { // kills the game during the flight of the ball after this one
         PlayUntil([=, this] {
-            return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+            return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
         });
     }
-    void ToPhase(Phase phase) {
+    void PlayToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
     }
-    void ToWhoComesIn() { // the page on which the user chooses the next batsman, after a run out
-        ToBall(1);
+    void PlayToBatsmanSelection() { // the page on which the user chooses the next batsman, after a run out
+        PlayToBall(1);
         const auto hub = CGameModuleHandler::Instance();
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
-        ASSERT_TRUE(Wait(
+        ASSERT_TRUE(WaitUntil(
             [this] {
                 if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
                 return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE));
             },
             60));
     }
-    void BeginTest(bool bats = true) {
-        Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
-           "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+    void StartTestMatch(bool bats = true) {
+        CarryOutSteps(
+            "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
+            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void DeclareAt(int16_t runs) {
         Score->m_UserMatchData->m_TotalScore = runs;
-        Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+        CarryOutSteps("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
     }
-    static bool IsAskedWhoFollowsOn() {
+    static bool IsFollowOnAsked() {
         const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
         return page && page->m_TxtTitle->Text == "FOLLOW-ON";
     }
     // Kills the game in the middle of an over and after the last ball. The reward must be paid exactly once.
     void WinScriptedMatch(const std::function<void()>& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
-        KillAt(
+        KillAndResumeAt(
             {
-                {"in mid-over", [this] { ToBall(Score->GetTotalBalls() + 1); }},
+                {"in mid-over", [this] { PlayToBall(Score->GetTotalBalls() + 1); }},
                 {"behind the last ball",
                  [=, this] {
                      PlayUntil([this] {
@@ -207,35 +208,35 @@ protected:
             },
             begin,
             [&] {
-                Do(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                CarryOutSteps(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
                 PlayUntil([&] {
                     EXPECT_FALSE(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)) << "it tells how the match stood at first";
                     return IsBallDue() || IsIn(won);
                 });
             },
             [=] { return IsIn(won); });
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(false);
-            Pass(3);
+            AdvanceTime(3);
             EXPECT_GT(Coins(), 0);
             EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
         });
     }
-    void Simulate(const char* offer) {
+    void BuySimulation(const char* offer) {
         PlayUntil(IsBallDue);
-        Do(fmt::format("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}",
-                       offer));
+        CarryOutSteps(fmt::format(
+            "pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}", offer));
     }
 };
 
-TEST_F(GoesOn, ALimitedMatch) {
-    KillAt(
+TEST_F(ResumedMatch, ALimitedMatch) {
+    KillAndResumeAt(
         {
             {"in mid-over",
              [this] {
-                 ToBall(1);
+                 PlayToBall(1);
                  CGameModuleHandler::Instance()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 2;
-                 ToBall(2);
+                 PlayToBall(2);
              }},
             {"before a free hit",
              [this] {
@@ -243,35 +244,35 @@ TEST_F(GoesOn, ALimitedMatch) {
                  CGameModuleHandler::Instance()->SetGameReadyForReset(false);
                  PlayUntil([] { return S::m_bIsFreeHit && IsBallDue(); });
              }},
-            {"while the ball is in the air", [this] { ToFlightBehind(4); }},
+            {"while the ball is in the air", [this] { PlayToFlightAfterBall(4); }},
             {"between two overs",
              [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated",
              [this] {
-                 Simulate("Innings/Pay");
+                 BuySimulation("Innings/Pay");
                  // otherwise the rest of the innings would be cheaper to simulate than the whole
-                 Wait([this] { return Score->GetTotalBalls() > 30; });
+                 WaitUntil([this] { return Score->GetTotalBalls() > 30; });
              }},
             {"at the card of the simulated innings",
              [this] {
                  const int coins = S::GetUserCurrency();
-                 Simulate("Innings/Pay");
-                 Do("wait \"GO ON\"");
+                 BuySimulation("Innings/Pay");
+                 CarryOutSteps("wait \"GO ON\"");
                  EXPECT_EQ(S::GetUserCurrency(), coins) << "the whole innings is paid for";
              }},
-            {"in the chase", [this] { ToBall(6); }},
+            {"in the chase", [this] { PlayToBall(6); }},
             {"while five overs of it are simulated, with his last coins",
              [this] {
-                 Simulate("Overs/Pay");
-                 Wait([this] { return Score->GetTotalBalls() > 8; });
+                 BuySimulation("Overs/Pay");
+                 WaitUntil([this] { return Score->GetTotalBalls() > 8; });
                  Service<Backend>().ChangeCurrency("GC", -S::GetUserCurrency(), {});
-                 Pass(0.5f);
+                 AdvanceTime(0.5f);
              }},
             {"at the card of a simulated chase",
              [this] {
                  Score->m_UserMatchData->m_TotalScore = 500;
-                 Simulate("Overs/Pay");
-                 Do("wait \"GO ON\"");
+                 BuySimulation("Overs/Pay");
+                 CarryOutSteps("wait \"GO ON\"");
              }},
             {"behind the last ball",
              [this] {
@@ -281,31 +282,32 @@ TEST_F(GoesOn, ALimitedMatch) {
              }},
         },
         [this] {
-            Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"10\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait "
-               "\"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+            CarryOutSteps(
+                "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"10\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait "
+                "\"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
             Game->TossPlayerSelectedBattingCallback();
         },
-        [this] { GoOnWithQuickMatch(); });
+        [this] { ResumeQuickMatch(); });
 }
 
-TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
-    UntilKilled([this] {
+TEST_F(ResumedMatch, WhoWasChosenComesInAlsoAfterABreak) {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Prepare();
         S::MaxBallToLoopAGame = 60;
         Game->TossPlayerSelectedBattingCallback();
-        ASSERT_NO_FATAL_FAILURE(ToWhoComesIn());
+        ASSERT_NO_FATAL_FAILURE(PlayToBatsmanSelection());
         const int chosen = Score->BattingSide()->m_TeamData.at(6)->m_ModelPlayer->m_iID;
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
         page->PlayerTapped(chosen);
         page->OnNextButtonPressed();
         PlayUntil([this] { return Score->GetTotalWickets() == 1 && IsBallDue(); });
         Preferences::Set("Chosen", chosen);
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         PlayUntil(IsBallDue);
         const auto side = Score->BattingSide();
         const int chosen = Preferences::Get("Chosen", 0);
@@ -315,40 +317,40 @@ TEST_F(GoesOn, WhoWasChosenComesInAlsoAfterABreak) {
 
 // The coach shows one card before each of the user's first balls. The first is about timing, because time stood still for the
 // strokes in the lessons.
-TEST_F(GoesOn, WhatTheCoachStillHasToTell) {
+TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
     const auto expect = [this](const char* card) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
-        Do(std::string("expect \"") + card + '"');
-        BareMatch::Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
-        WriteAll();
+        CarryOutSteps(std::string("expect \"") + card + '"');
+        BareMatch::PressButton(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+        FlushSaves();
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         S::SetHasShownGameAssistIntro(true);
         Game->TossPlayerSelectedBattingCallback();
         expect("TAP ON ORANGE");
-        ToBall(1);
+        PlayToBall(1);
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         expect("YOU CALL THE RUNS");
-        ToWhoComesIn();
-        WriteAll();
+        PlayToBatsmanSelection();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 20));
-        Pass(0.5f);
+        ResumeQuickMatch();
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 20));
+        AdvanceTime(0.5f);
         EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "he is asked who comes in";
         expect("AIM INTO A GAP");
     });
 }
 
 // If the game is closed while the user is asked something, the question appears again after the restart.
-TEST_F(GoesOn, AsksAgain) {
+TEST_F(ResumedMatch, AsksAgain) {
     struct Question {
         const char* Text;
         bool BatsFirst;
@@ -358,42 +360,42 @@ TEST_F(GoesOn, AsksAgain) {
     };
     const auto toCard = [this] {
         PlayUntil(IsBallDue);
-        RunOutTheLastMan();
-        ToPhase(Phase::ScoreState);
+        EndInningsByRunOut();
+        PlayToPhase(Phase::ScoreState);
     };
     for (const Question& question : {
-             Question{"who comes in", true, [this] { ToWhoComesIn(); }, Page::BATTING_ORDER_SELECTION_PAGE},
+             Question{"who comes in", true, [this] { PlayToBatsmanSelection(); }, Page::BATTING_ORDER_SELECTION_PAGE},
              Question{"who bowls", false, [this] { PlayUntil([] { return IsIn(Phase::BowlingSelectionState); }); },
                       Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who opens", false, toCard, Page::BattingSelection_PAGE},
              Question{"who comes in during a task", true,
                       [this] {
-                          ToBall(Score->GetTotalBalls() + 1);
-                          ToWhoComesIn();
+                          PlayToBall(Score->GetTotalBalls() + 1);
+                          PlayToBatsmanSelection();
                       },
                       Page::BATTING_ORDER_SELECTION_PAGE, true},
          }) {
         SCOPED_TRACE(question.Text);
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
             if (question.IsTask) {
-                Do(FirstTask);
+                CarryOutSteps(FirstTask);
             } else {
                 Prepare();
                 S::MaxBallToLoopAGame = 60;
                 question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
             }
             question.Reach();
-            WriteAll();
+            FlushSaves();
         });
         for (int again = 0; again < 2; ++again)
-            UntilKilled([&] {
+            RunUntilKilled([&] {
                 SCOPED_TRACE(again);
                 EnterMenu(false);
-                Do((question.IsTask ? Academy : "tap \"QUICK MATCH\"\n") + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
-                ASSERT_TRUE(Wait([&] { return static_cast<bool>(Shown(question.Asks)); }, 20));
+                CarryOutSteps((question.IsTask ? Academy : "tap \"QUICK MATCH\"\n") + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(Shown(question.Asks)); }, 20));
                 if (again == 0) return;
                 const bool bowls = question.Asks == Page::BOWLING_ORDER_SELECTION_PAGE;
                 const auto side = bowls ? Score->BowlingSide() : Score->BattingSide();
@@ -403,78 +405,78 @@ TEST_F(GoesOn, AsksAgain) {
                 if (const auto next = page.As<CNewBowlingSelectionPage>()) next->PlayerTapped(chosen);
                 PlayUntil(IsBallDue);
                 if (question.Asks == Page::BattingSelection_PAGE) {
-                    EXPECT_TRUE(CMatchData::OwnFields::Now().Places.empty())
+                    EXPECT_TRUE(CMatchData::OwnFields::Capture().Places.empty())
                         << "their captain closes gaps before he has seen a stroke";
                     return;
                 }
                 EXPECT_TRUE(side->m_CurrentStrikerId == chosen || side->m_CurrentNonStrikerId == chosen ||
                             side->m_CurrentBowlerId == chosen);
-                WriteAll();
+                FlushSaves();
             });
     }
 }
 
 // After a tie the user is asked whether to play a super over. The question survives a restart, and the match is paid only once.
-TEST_F(GoesOn, ATie) {
+TEST_F(ResumedMatch, ATie) {
     const auto start = [this](bool isFirst) {
         EnterMenu(isFirst);
-        Log::IsOn = true;
+        Log::IsEnabled = true;
         Preferences::Set("RateUSFlowCompleted", "yes"); // otherwise a dialog would ask the user to rate the game
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     };
     const auto toResult = [&] {
         start(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_NE(Score->MatchResultDescription.find("tie"), std::string::npos) << Score->MatchResultDescription;
-        Do("pause 1");
+        CarryOutSteps("pause 1");
     };
     const std::string ask = "tap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"SUPER OVER\"\npause 0.5\n";
     for (const bool isDeclined : {false, true}) {
         SCOPED_TRACE(isDeclined);
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             start(!isDeclined);
             Prepare();
             S::MaxBallToLoopAGame = 30;
             Game->TossPlayerSelectedBattingCallback();
             PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
-            RunOutTheLastMan();
-            Tie();
+            EndInningsByRunOut();
+            EndInTie();
             Preferences::Set("CoinsBefore", S::GetUserCurrency());
             Preferences::Set("PlayedBefore", S::GetTeamTotalMatchesPlayed());
-            WriteAll();
+            FlushSaves();
         });
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             toResult();
-            WriteAll();
+            FlushSaves();
         });
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             toResult();
-            Do(ask);
-            WriteAll();
+            CarryOutSteps(ask);
+            FlushSaves();
         });
         if (!isDeclined)
-            UntilKilled([&] {
+            RunUntilKilled([&] {
                 toResult();
-                Do(ask + "tap \"YES\"");
+                CarryOutSteps(ask + "tap \"YES\"");
                 PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
                 EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
-                WriteAll();
+                FlushSaves();
             });
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             toResult();
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1)
                 << "it is one match, however often its result is shown";
             EXPECT_EQ(Coins(), 0);
-            Do(ask + (isDeclined ? "tap \"NO\"" : "tap \"YES\""));
+            CarryOutSteps(ask + (isDeclined ? "tap \"NO\"" : "tap \"YES\""));
             if (!isDeclined) PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
-            Pass(2);
-            WriteAll();
+            AdvanceTime(2);
+            FlushSaves();
         });
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             start(false);
-            Pass(3);
+            AdvanceTime(3);
             const auto paid = [this](bool isWon) {
                 Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
                 const auto type = isWon ? CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(5)
@@ -483,101 +485,102 @@ TEST_F(GoesOn, ATie) {
                 return data ? Catalog::Find(data->RewardID)->BundledAmount("GC") : 0;
             };
             if (!isDeclined) {
-                GoOnWithQuickMatch();
+                ResumeQuickMatch();
                 PlayUntil(IsBallDue);
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
                 Score->m_UserMatchData->m_TotalScore = 100;
                 PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-                Do("wait \"COLLECT\"\npause 1\ntap \"COLLECT\"\nwait \"NEXT\"");
+                CarryOutSteps("wait \"COLLECT\"\npause 1\ntap \"COLLECT\"\nwait \"NEXT\"");
             }
             EXPECT_GT(paid(false), 0);
             EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
             if (!isDeclined) PlayToTheEnd();
-            Do("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing of the old match may be left
-            WriteAll();
+            CarryOutSteps("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing of the old match may be left
+            FlushSaves();
         });
     }
 }
-TEST_F(GoesOn, ATestMatch) {
-    KillAt(
+TEST_F(ResumedMatch, ATestMatch) {
+    KillAndResumeAt(
         {
-            {"in mid-over", [this] { ToBall(2); }},
+            {"in mid-over", [this] { PlayToBall(2); }},
             {"at the card of a simulated day",
              [this] {
                  S::t_DayBallsPlayedCount_TestMatch = 45; // in a whole day all batsmen might be out
-                 Simulate("Day/Pay");
-                 Do("wait \"GO ON\"");
+                 BuySimulation("Day/Pay");
+                 CarryOutSteps("wait \"GO ON\"");
              }},
             {"on the next day",
              [this] {
-                 ToBall(Score->GetTotalBalls() + 1);
+                 PlayToBall(Score->GetTotalBalls() + 1);
                  EXPECT_EQ(S::testMatchDay, 2);
              }},
             {"at stumps",
              [this] {
                  S::t_DayBallsPlayedCount_TestMatch = 55;
-                 Simulate("Day/Pay");
-                 Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\"");
+                 BuySimulation("Day/Pay");
+                 CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\"");
              }},
             {"behind a declaration",
              [this] {
                  EXPECT_EQ(S::testMatchDay, 3);
                  DeclareAt(400);
-                 ToPhase(Phase::ScoreState);
-                 Do("expect \"d\"");
+                 PlayToPhase(Phase::ScoreState);
+                 CarryOutSteps("expect \"d\"");
              }},
             {"when it is asked who follows on",
              [this] {
-                 ToBall(7);
-                 RunOutTheLastMan();
-                 PlayUntil(IsAskedWhoFollowsOn);
+                 PlayToBall(7);
+                 EndInningsByRunOut();
+                 PlayUntil(IsFollowOnAsked);
              }},
         },
-        [this] { BeginTest(); },
+        [this] { StartTestMatch(); },
         [this] {
-            Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
-            if (!Wait(IsAskedWhoFollowsOn, 1)) return;
-            Do("expect \"TRAIL BY\"\npause 0.5\ntap \"YES\"");
+            CarryOutSteps(
+                "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
+            if (!WaitUntil(IsFollowOnAsked, 1)) return;
+            CarryOutSteps("expect \"TRAIL BY\"\npause 0.5\ntap \"YES\"");
             PlayUntil(IsBallDue);
             EXPECT_EQ(S::ECurrentInning, Innings::ThirdInning);
             EXPECT_FALSE(S::IsPlayerBatting) << "the others follow on";
         });
 }
 
-TEST_F(GoesOn, WhoFollowsOnBatsAgain) {
+TEST_F(ResumedMatch, WhoFollowsOnBatsAgain) {
     EnterMenu(true);
     S::m_userPlayedTutorial = true;
-    BeginTest();
-    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
-    Do("tap Pause\nwait \"DECLARE\"");
+    StartTestMatch();
+    PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
+    CarryOutSteps("tap Pause\nwait \"DECLARE\"");
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->m_declareButton->IsUsable) << "this ball counts first";
-    Do("expect \"BETWEEN BALLS\"");
-    Do("pause 0.3\ntap \"RESUME\"");
-    ToBall(1);
+    CarryOutSteps("expect \"BETWEEN BALLS\"");
+    CarryOutSteps("pause 0.3\ntap \"RESUME\"");
+    PlayToBall(1);
     DeclareAt(400);
     PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
     for (const auto& source : FindAll<AudioSource>(Search::Active)) EXPECT_FALSE(source->IsMuted) << "only the pause is mute";
-    RunOutTheLastMan();
-    PlayUntil(IsAskedWhoFollowsOn);
-    const std::string before = Standing();
+    EndInningsByRunOut();
+    PlayUntil(IsFollowOnAsked);
+    const std::string before = MatchSummary();
     GameplayManager::Instance()->OnPauseButtonClicked(); // as if a phone call interrupted the game
-    Pass(30);
-    EXPECT_EQ(Standing(), before) << "the match goes on while he thinks";
-    Do("tap \"YES\"");
+    AdvanceTime(30);
+    EXPECT_EQ(MatchSummary(), before) << "the match goes on while he thinks";
+    CarryOutSteps("tap \"YES\"");
     PlayUntil([] { return S::ECurrentInning == Innings::ThirdInning && IsBallDue(); });
     EXPECT_FALSE(S::IsPlayerBatting);
 }
 
-TEST_F(GoesOn, ACupMatch) {
+TEST_F(ResumedMatch, ACupMatch) {
     const auto choose = [this] { ChooseWorldCup(); };
-    KillAt(
+    KillAndResumeAt(
         {
             {"at the card of an innings that was simulated before any ball",
              [this] {
-                 Simulate("Innings/Pay");
-                 Do("wait \"GO ON\"");
+                 BuySimulation("Innings/Pay");
+                 CarryOutSteps("wait \"GO ON\"");
              }},
             {"while the first ball is shown",
              [this] {
@@ -591,45 +594,49 @@ TEST_F(GoesOn, ACupMatch) {
                  PlayUntil([this] { return Score->GetTotalBalls() == 1; });
                  EXPECT_TRUE(S::GetCheckPointData(S::m_CurrentTournamentMode)) << "the set-up waits beside the match";
              }},
-            {"in mid-over", [this] { ToBall(3); }},
+            {"in mid-over", [this] { PlayToBall(3); }},
             {"behind the last ball", [this] { PlayUntil([] { return S::bMatchEnded; }); }},
         },
         [=, this] {
             choose();
-            Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"\npause 0.5\ntap \"NEXT MATCH\"\n"
-               "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+            CarryOutSteps(
+                "wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"\npause 0.5\ntap \"NEXT MATCH\"\n"
+                "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
             DataFolder::Write(S::GetMatchFileName(), "damaged");
             choose();
-            Do("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the entry fee is not charged again
+            CarryOutSteps(
+                "wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the entry fee is not charged again
             Game->TossPlayerSelectedBattingCallback();
         },
         [=, this] {
             choose();
-            Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         },
         [] { return Shown(Page::TOURNAMENT_POPUP) || Shown(Page::GENERIC_DB) || Shown(Page::SCORE_CARD_PAGE); });
 }
-TEST_F(GoesOn, ASuperOver) {
-    KillAt(
+TEST_F(ResumedMatch, ASuperOver) {
+    KillAndResumeAt(
         {
-            {"in mid-over", [this] { ToBall(2); }},
-            {"while the ball is in the air", [this] { ToFlightBehind(3); }},
-            {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
-            {"in the chase", [this] { ToBall(1); }},
+            {"in mid-over", [this] { PlayToBall(2); }},
+            {"while the ball is in the air", [this] { PlayToFlightAfterBall(3); }},
+            {"at the card of the innings", [this] { PlayToPhase(Phase::ScoreState); }},
+            {"in the chase", [this] { PlayToBall(1); }},
         },
         [this] {
-            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5\ntap "
-               "M1/Play\n"
-               "wait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
+            CarryOutSteps(
+                "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5\ntap "
+                "M1/Play\n"
+                "wait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
         },
         [this] {
-            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            CarryOutSteps(
+                "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         },
         [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
 }
 
 // The game is closed while the last ball is still shown. The weekly goals must count the match exactly once, when it is resumed.
-TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
+TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
     std::shared_ptr<General_PlayTotalMatches> matches; // created anew in each process
     const auto start = [&](bool isFirst) {
         EnterMenu(isFirst);
@@ -641,43 +648,43 @@ TEST_F(GoesOn, TheLastBallCountsForTheWeek) {
         matches->Initialize();
         WeeklyGoalsManager::Instance->weeklyGoals = {matches};
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         start(true);
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
-        RunOutTheLastMan();
+        EndInningsByRunOut();
         PlayUntil([this] { return Score->GetTotalBalls() == 1; });
         EXPECT_FALSE(S::bMatchEnded);
         EXPECT_EQ(matches->progressCount, 0);
-        WriteAll();
+        FlushSaves();
     });
     for (const int more : {1, 0})
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             start(false);
-            GoOnWithQuickMatch();
+            ResumeQuickMatch();
             PlayUntil([] { return S::bMatchEnded; });
             EXPECT_EQ(matches->progressCount, more);
-            WriteAll();
+            FlushSaves();
         });
 }
 
-TEST_F(GoesOn, AMatchOfTheVault) { // a vault match, which is won by its score
+TEST_F(ResumedMatch, AMatchOfTheVault) { // a vault match, which is won by its score
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
                                "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
     const auto begin = [&] {
-        Do(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start");
+        CarryOutSteps(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start");
     };
     WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
-TEST_F(GoesOn, ATaskOfTheAcademy) { // an academy task, which is won by its goal
-    WinScriptedMatch([this] { Do(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
+TEST_F(ResumedMatch, ATaskOfTheAcademy) { // an academy task, which is won by its goal
+    WinScriptedMatch([this] { CarryOutSteps(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
 }
-TEST_F(GoesOn, AWicketThatIsStillToldStands) {
+TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
-        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch());
+        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength());
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
@@ -686,82 +693,82 @@ TEST_F(GoesOn, AWicketThatIsStillToldStands) {
         hub->GetStriker()->m_IsBatsmanOut = true;
         S::WicketType = CGameSettings_EWicketType::BOWLED;
         hub->SetGameReadyForReset(false);
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_EQ(Score->GetTotalWickets() + Score->GetTotalBalls(), 0);
         EXPECT_EQ(profile().TotalTimesGotOut, 0);
-        WriteAll();
+        FlushSaves();
     });
     for (int again = 0; again < 2; ++again)
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(false);
-            GoOnWithQuickMatch();
+            ResumeQuickMatch();
             PlayUntil(IsBallDue);
             EXPECT_EQ(Score->GetTotalWickets(), 1);
             EXPECT_EQ(Score->GetTotalBalls(), 1);
             EXPECT_EQ(profile().TotalTimesGotOut, 1) << "it counts once";
-            WriteAll();
+            FlushSaves();
         });
 }
 
 // The opening batsmen walk in as right-handers, and the match is saved at that moment. The save must contain their real batting
 // hands.
-TEST_F(GoesOn, WithItsLeftHanders) {
+TEST_F(ResumedMatch, WithItsLeftHanders) {
     const auto leftHanders = [this] {
         return static_cast<int>(std::ranges::count_if(Score->m_UserMatchData->m_TeamData, [](const auto& player) {
             return player->m_ModelPlayer->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
         }));
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
         Preferences::Set("LeftHanders", leftHanders());
-        RunOutTheLastMan();
+        EndInningsByRunOut();
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(leftHanders(), Preferences::Get("LeftHanders", 0));
     });
 }
 
 // The home button on the pages that ask for the opening players: at this point the match has unloaded the menu.
-TEST_F(GoesOn, AfterTheWayHomeBetweenTwoInnings) {
+TEST_F(ResumedMatch, AfterTheWayHomeBetweenTwoInnings) {
     const auto leaveAndComeBack = [this](Innings innings, Page page, const std::string& way) {
         while (S::ECurrentInning != innings) {
             const auto before = S::ECurrentInning;
-            RunOutTheLastMan();
+            EndInningsByRunOut();
             PlayUntil([=] { return S::ECurrentInning != before; });
         }
         PlayUntil([=] { return static_cast<bool>(Shown(page)); });
-        BareMatch::Press(page, "Head/Back");
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-        Do("pause 1\n" + way + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        BareMatch::PressButton(page, "Head/Back");
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        CarryOutSteps("pause 1\n" + way + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil(IsBallDue);
         EXPECT_EQ(S::ECurrentInning, innings);
         EXPECT_EQ(Score->GetTotalBalls(), 0);
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
         leaveAndComeBack(Innings::SecondInning, Page::BattingSelection_PAGE, "tap \"QUICK MATCH\"\n");
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        BeginTest(false);
+        StartTestMatch(false);
         leaveAndComeBack(Innings::ThirdInning, Page::BowlingSelection_PAGE,
                          "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\n");
     });
 }
 
-TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
+TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
     const auto field = [] { return CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID; };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBowlingCallback();
@@ -770,11 +777,11 @@ TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
         Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->OnClickNextFieldPosition();
         EXPECT_NE(field(), before);
         Preferences::Set("Field", field());
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(field(), Preferences::Get("Field", -1));
     });
@@ -782,7 +789,7 @@ TEST_F(GoesOn, WithTheFieldThatWasSetForTheNextBall) {
 
 // Closing the game neither loses a review nor allows a second answer. No ball was bowled in this test, so every review finds the
 // ball missing the stumps.
-TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
+TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
     struct Review {
         bool BatsFirst, IsAsked; // IsAsked is false while the umpire still signals the decision
         const char* Answer;      // given after the restart; null if the user has answered YES before it
@@ -795,7 +802,7 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
                                  {true, true, "NO", 1, 1}}) {
         SCOPED_TRACE(fmt::format("{} {} {}", review.BatsFirst, review.IsAsked, review.Answer ? review.Answer : "-"));
         const std::string answer = review.Answer ? review.Answer : "";
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
             Prepare();
@@ -805,32 +812,33 @@ TEST_F(GoesOn, AReviewThatWaitsForItsAnswer) {
             hub->GetStriker()->m_IsBatsmanOut = review.BatsFirst;
             S::WicketType = review.BatsFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
             hub->SetGameReadyForReset(false);
-            if (review.IsAsked) EXPECT_TRUE(Wait([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
+            if (review.IsAsked) EXPECT_TRUE(WaitUntil([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
             if (answer.empty()) Shown(Page::DRS_POPUP).As<CDRSPopup>()->OnDRS_YesClick();
-            Pass(0.3f);
-            WriteAll();
+            AdvanceTime(0.3f);
+            FlushSaves();
         });
         for (const bool isAsked : {true, false})
-            UntilKilled([&] {
+            RunUntilKilled([&] {
                 EnterMenu(false);
-                GoOnWithQuickMatch();
-                if (isAsked && !answer.empty()) Do("wait \"REVIEW\"\npause 0.5\ntap \"" + answer + "\"");
-                if (isAsked && answer != "NO") Do("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
+                ResumeQuickMatch();
+                if (isAsked && !answer.empty()) CarryOutSteps("wait \"REVIEW\"\npause 0.5\ntap \"" + answer + "\"");
+                if (isAsked && answer != "NO") CarryOutSteps("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
                 PlayUntil(IsBallDue);
                 const auto batting = Score->BattingSide(), bowling = Score->BowlingSide();
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 EXPECT_EQ(batting->m_TotalWickets, review.Wickets);
                 EXPECT_EQ(review.BatsFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
-                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch())->TotalTimesGotOut,
-                          review.Wickets);
-                WriteAll();
+                EXPECT_EQ(
+                    Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength())->TotalTimesGotOut,
+                    review.Wickets);
+                FlushSaves();
             });
     }
 }
 
 // The ball is over, and the batsmen complete their run while the umpire's signals are shown.
-TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
-    UntilKilled([&] {
+TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
@@ -841,24 +849,24 @@ TEST_F(GoesOn, ARunThatIsFinishedMeanwhileCounts) {
         });
         const int balls = Score->GetTotalBalls();
         hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
-        ASSERT_TRUE(Wait([&] { return hub->GetNonStriker()->Feet().z > 7; }));
+        ASSERT_TRUE(WaitUntil([&] { return hub->GetNonStriker()->FeetPosition().z > 7; }));
         hub->SetGameReadyForReset(false);
-        EXPECT_TRUE(Wait([] { return S::ScoreScored == 1; }));
+        EXPECT_TRUE(WaitUntil([] { return S::ScoreScored == 1; }));
         EXPECT_EQ(Score->GetTotalBalls(), balls) << "it is booked already";
         Preferences::Set("Runs", Score->GetTotalScore() + 1);
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        GoOnWithQuickMatch();
+        ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Runs", 0));
     });
 }
 
 // The game is closed while the ball is presented. This ball completes a maiden over, and is the bowler's third wicket in a row.
-TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
-    UntilKilled([&] {
+TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Prepare();
         S::MaxBallToLoopAGame = 30;
@@ -873,56 +881,57 @@ TEST_F(GoesOn, WhatTheLastBallOfAnOverHasBroughtCounts) {
         hub->GetStriker()->m_IsBatsmanOut = true;
         S::WicketType = CGameSettings_EWicketType::BOWLED;
         hub->SetGameReadyForReset(false);
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_EQ(Score->GetTotalBalls(), 5) << "it is booked already";
-        WriteAll();
+        FlushSaves();
     });
     for (int again = 0; again < 2; ++again)
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             SCOPED_TRACE(again);
             EnterMenu(false);
-            GoOnWithQuickMatch();
+            ResumeQuickMatch();
             PlayUntil(IsBallDue);
             const auto& side = *Score->BowlingSide();
             EXPECT_EQ(side.m_BallsBowled, 6);
             EXPECT_EQ(std::pair(side.noOfMaidenOvers, side.noOfHattricks), std::pair(int16_t(1), int16_t(1)));
             EXPECT_TRUE(Score->m_CurrentOverData->empty()) << "the over has ended";
-            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::LengthOfMatch());
+            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength());
             EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
-            WriteAll();
+            FlushSaves();
         });
 }
 
 // A match with its own goal is killed after each ball, each time a little later. No ball may be played again, and each must count
 // once.
-class GoesOnWithItsGoal : public GoesOn {
+class ResumedTask : public ResumedMatch {
 protected:
-    static constexpr const char* Choose =
+    static constexpr const char* ChooseTask =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     static constexpr int Balls = 6; // the goal is 13 runs from these balls
-    void Enter(bool isFirst) {
+    void StartOrResumeTask(bool isFirst) {
         EnterMenu(isFirst);
-        Log::IsOn = true;
+        Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-        Do(Choose + std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"
-                                        : "wait \"GO ON\"\npause 0.5\ntap \"GO ON\""));
+        CarryOutSteps(ChooseTask +
+                      std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"
+                                          : "wait \"GO ON\"\npause 0.5\ntap \"GO ON\""));
         PlayUntil([] { return IsBallDue() || S::bMatchEnded; });
     }
 };
-TEST_F(GoesOnWithItsGoal, BehindEachBall) {
+TEST_F(ResumedTask, BehindEachBall) {
     for (int ball = 1; ball <= Balls + 1 && !HasFailure(); ++ball)
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             SCOPED_TRACE(ball);
-            Enter(ball == 1);
+            StartOrResumeTask(ball == 1);
             if (ball == 1) {
                 Preferences::Set("Balls", Score->GetTotalBalls());
                 Preferences::Set("Runs", Score->GetTotalScore());
             } else {
                 EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Total", 0));
-                EXPECT_EQ(Game->m_CurrentLiveOpsChallengeManager->m_SkillMatchConfig->GoalCounts(),
+                EXPECT_EQ(Game->m_CurrentLiveOpsChallengeManager->m_SkillMatchConfig->SavedCounters(),
                           (std::vector<int>{Score->GetTotalScore(), ball - 1}));
             }
             const int before = Preferences::Get("Balls", 0);
@@ -938,15 +947,15 @@ TEST_F(GoesOnWithItsGoal, BehindEachBall) {
                 more = S::WicketType == CGameSettings_EWicketType::NOT_OUT ? S::ScoreScored : 0;
             } else {
                 PlayUntil([&] { return Score->GetTotalBalls() - before == ball; });
-                for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) Pass(0.1f);
+                for (int wait = 0; wait < 8 * (ball - 1) && !IsBallDue(); ++wait) AdvanceTime(0.1f);
             }
             Preferences::Set("Total", Score->GetTotalScore() + more);
-            WriteAll();
+            FlushSaves();
         });
 }
-TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
-    UntilKilled([&] {
-        Enter(true);
+TEST_F(ResumedTask, WhenItIsWonItPaysOnce) {
+    RunUntilKilled([&] {
+        StartOrResumeTask(true);
         const int balls = Score->GetTotalBalls();
         Score->BattingSide()->m_TotalScore += 50;
         PlayUntil([&] { return Score->GetTotalBalls() > balls; });
@@ -954,25 +963,25 @@ TEST_F(GoesOnWithItsGoal, WhenItIsWonItPaysOnce) {
         const auto series = Game->m_CurrentLiveOpsChallengeManager;
         Preferences::Set("Prize", series->GetSoftCurrencyReward(series->m_CurrentMatchId));
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        WriteAll();
+        FlushSaves();
     });
     for (const bool isPaid : {false, true})
-        UntilKilled([&] {
-            Enter(false);
+        RunUntilKilled([&] {
+            StartOrResumeTask(false);
             EXPECT_TRUE(S::bMatchEnded);
             if (isPaid) PlayUntil([] { return IsIn(Phase::ZRTAcademyRewardState); });
-            WriteAll();
+            FlushSaves();
         });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_GT(Coins(), 0);
         EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
     });
 }
-TEST_F(GoesOn, AMatchOfTheDay) {
+TEST_F(ResumedMatch, AMatchOfTheDay) {
     const auto begin = [this] {
-        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
+        CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
     };
     // the match starts from the menu again, because its tile is closed once the match is won

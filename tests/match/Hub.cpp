@@ -1,5 +1,5 @@
-#include "Heard.h"
-#include "Play.h"
+#include "GameTest.h"
+#include "RecordedCalls.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CGameModuleHandler.h"
@@ -10,28 +10,28 @@
 namespace {
 using Phase = CInGameState_StateEvents;
 
-class Fielders : public Telling<CFieldingModuleHandler> {
+class RecordingFieldingModule : public Telling<CFieldingModuleHandler> {
 public:
     void OnStart() override { Say("starts"); }
     void OnStop() override { Say("stops"); }
     void OnGameUpdate(float) override { Say("ticks"); }
 };
-class PhaseOfTest : public CInGameState {
+class RecordingPhase : public CInGameState {
 public:
-    void OnEnter() override { Heard.push_back("enter " + Object().Name); }
-    void OnExit() override { Heard.push_back("exit " + Object().Name); }
-    void Ring() { Heard.push_back("ring"); }
+    void OnEnter() override { RecordedCalls.push_back("enter " + Object().Name); }
+    void OnExit() override { RecordedCalls.push_back("exit " + Object().Name); }
+    void Ring() { RecordedCalls.push_back("ring"); }
 };
 } // namespace
-DESCRIBE(Fielders)
-DESCRIBE(PhaseOfTest)
+DESCRIBE(RecordingFieldingModule)
+DESCRIBE(RecordingPhase)
 
-class Hub : public Play {
+class Hub : public GameTest {
 protected:
     Ref<CGameModuleHandler> TheHub;
     void SetUp() override {
-        Play::SetUp();
-        Heard.clear();
+        GameTest::SetUp();
+        RecordedCalls.clear();
         TheHub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
     }
     template <class T> Ref<T> Add(const char* name) {
@@ -39,34 +39,34 @@ protected:
         TheHub->AddModuleHandlerToList(handler);
         return handler;
     }
-    static Ref<PhaseOfTest> AddPhase(Phase id, const char* name) {
-        const auto phase = SceneObject::Create(name)->Add<PhaseOfTest>();
+    static Ref<RecordingPhase> AddPhase(Phase id, const char* name) {
+        const auto phase = SceneObject::Create(name)->Add<RecordingPhase>();
         phase->m_stateEvent = id;
         return phase;
     }
 };
 
 TEST_F(Hub, StartsItsHandlersOneFrameApart) {
-    for (const char* name : {"first", "second"}) Add<Fielders>(name);
+    for (const char* name : {"first", "second"}) Add<RecordingFieldingModule>(name);
     TheHub->DoStart();
     TheHub->Run(TheHub->SetupAllModuleHandler());
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), (Lines{"first starts", "first ticks"}));
-    Frames(1);
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"first starts", "first ticks"}));
+    AdvanceFrames(1);
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), (Lines{"second starts", "first ticks", "second ticks"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"second starts", "first ticks", "second ticks"}));
     TheHub->DestroyModuleHandler(CBaseModuleHandler::EModuleHandler::FieldingModule); // stops the first handler of this kind
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(TakeHeard(), (Lines{"first stops", "second ticks"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"first stops", "second ticks"}));
     TheHub->DoStop();
-    EXPECT_EQ(TakeHeard(), Lines{"second stops"});
+    EXPECT_EQ(TakeRecordedCalls(), Lines{"second stops"});
     EXPECT_TRUE(TheHub->ModuleHandlersList().empty());
 }
 
 TEST_F(Hub, FindsHandlersByTypeAndForgetsTheDestroyed) {
     EXPECT_FALSE(TheHub->FieldingModuleHandler());
     EXPECT_TRUE(HasLogged("Module Handler not Found!"));
-    const auto first = Add<Fielders>("first"), second = Add<Fielders>("second");
+    const auto first = Add<RecordingFieldingModule>("first"), second = Add<RecordingFieldingModule>("second");
     EXPECT_EQ(TheHub->FieldingModuleHandler(), Ref<CFieldingModuleHandler>(first));
     EXPECT_FALSE(TheHub->BowlingModuleHandler());
     DestroyNow(&first->Object());
@@ -85,7 +85,7 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     TheHub->InGameChangeStateTo(Phase::BattingEntryState);
     TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall);
     TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall); // a ball can end only once
-    EXPECT_EQ(TakeHeard(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
+    EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
     try {
         TheHub->InGameChangeStateTo(Phase::WeatherReportState);
         ADD_FAILURE() << "a phase that nobody has was entered";
@@ -95,10 +95,10 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     EXPECT_EQ(match->m_InGameFSM->GetCurrentState(), Ref<CInGameState>(between));
     EXPECT_EQ(match->m_InGameFSM->m_previousInGameState, Ref<CInGameState>(batting));
 
-    batting->Invoke(&PhaseOfTest::Ring, 0.1f);
+    batting->Invoke(&RecordingPhase::Ring, 0.1f);
     match->DoStop(); // pending calls of the phases must not run after the match has stopped
-    Pass(0.5f);
-    EXPECT_EQ(TakeHeard(), Lines{});
+    AdvanceTime(0.5f);
+    EXPECT_EQ(TakeRecordedCalls(), Lines{});
 }
 
 TEST_F(Hub, WaitsForAStadiumToTurn) {
@@ -109,7 +109,7 @@ TEST_F(Hub, WaitsForAStadiumToTurn) {
 
 TEST_F(Hub, StandsInTheBaseSceneWithTheFirstPhases) {
     DestroyNow(&TheHub->Object());
-    Open("BaseScene");
+    OpenScene("BaseScene");
     const auto hub = CGameModuleHandler::Instance();
     hub->Run(hub->SetupAllModuleHandler());
     hub->InGameChangeStateTo(Phase::Idle);

@@ -17,60 +17,60 @@
 #include "platform/input/Input.h"
 #include "platform/rendering/Rendering.h"
 
-class NobodyJumps : public WholeMatch {
+class SmoothMovement : public WholeMatch {
 protected:
-    struct Figure {
+    struct Pose {
         Vec3 Place, Hand; // metres; the hand's position is relative to the hips
     };
-    std::map<const CQBPlayer*, Figure> Stood;
-    std::set<bool> LeftHanded; // whether the strikers so far were left-handed: the test must see both
-    Vec3 Eye{0};
-    int SinceCut = 0; // frames since the camera jumped to another view
+    std::map<const CQBPlayer*, Pose> LastPoses;
+    std::set<bool> StrikersHands; // whether the strikers so far were left-handed: the test must see both
+    Vec3 CameraPosition{0};
+    int FramesSinceCut = 0; // frames since the camera jumped to another view
 
-    void Look() {
+    void CheckPoses() {
         using enum CInGameState_StateEvents;
         // Characters keep their positions during a pause. Only a bowler who has just released the ball stands elsewhere
         // afterwards, because the ball is bowled again.
         if (IsIn(PauseState)) {
-            if (CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile))
-                Stood.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
+            if (CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile))
+                LastPoses.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
             return;
         }
         const auto cameras = FindAll<Camera>(Search::Active); // a cinematic uses a camera of its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
-        SinceCut = glm::distance(std::exchange(Eye, eye), eye) > 2 ? 0 : SinceCut + 1;
-        std::map<const CQBPlayer*, Figure> now;
-        if (!S::ReplayMode && SinceCut > 1 && (IsIn(BattingControlState) || IsIn(BowlingControlState)))
+        FramesSinceCut = glm::distance(std::exchange(CameraPosition, eye), eye) > 2 ? 0 : FramesSinceCut + 1;
+        std::map<const CQBPlayer*, Pose> now;
+        if (!S::ReplayMode && FramesSinceCut > 1 && (IsIn(BattingControlState) || IsIn(BowlingControlState)))
             for (const auto& man : FindAll<CQBPlayer>(Search::Active)) {
                 const auto hips = man->Object().Find("Root/Hips");
                 const Vec3 place = hips->Position(), hand = man->Object().Find("LeftHand")->Position();
                 now[man.Get()] = {place, glm::conjugate(hips->Rotation()) * (hand - place)};
             }
         for (const auto& [man, figure] : now)
-            if (const auto before = Stood.find(man); before != Stood.end()) {
+            if (const auto before = LastPoses.find(man); before != LastPoses.end()) {
                 EXPECT_LT(glm::distance(figure.Place, before->second.Place), 1) << man->Object().Name << " at " << Time::Now();
                 EXPECT_LT(glm::distance(figure.Hand, before->second.Hand), 0.6f) << man->Object().Name << " at " << Time::Now();
             }
-        Stood = std::move(now);
-        if (!Stood.empty()) LeftHanded.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
+        LastPoses = std::move(now);
+        if (!LastPoses.empty()) StrikersHands.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
     }
 };
 
-TEST_F(NobodyJumps, WhileABallIsPlayed) {
+TEST_F(SmoothMovement, WhileABallIsPlayed) {
     Prepare();
     S::MaxBallToLoopAGame = 12;
     Game->TossPlayerSelectedBattingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int frame = 0;
     PlayUntil([&] {
-        Look();
+        CheckPoses();
         // the user pauses at changing moments, and puts a finger on the field after resuming
         const int since = ++frame % 331;
-        if (since == 0) BareMatch::Press(Page::PAUSE_BUTTON_PAGE, "Pause");
-        if (since == 30) BareMatch::Press(Page::PAUSE_PAGE, "Panel/Resume");
-        if (since == 230) Feed({TouchEvent::Phase::Pressed, 0, grass});
-        if (since == 234) Feed({TouchEvent::Phase::Released, 0, grass});
+        if (since == 0) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (since == 30) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
+        if (since == 230) QueueTouch({TouchEvent::Phase::Pressed, 0, grass});
+        if (since == 234) QueueTouch({TouchEvent::Phase::Released, 0, grass});
         return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });
-    EXPECT_EQ(LeftHanded.size(), 2u) << "bowlers and partners change sides between the two";
+    EXPECT_EQ(StrikersHands.size(), 2u) << "bowlers and partners change sides between the two";
 }

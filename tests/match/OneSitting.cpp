@@ -21,14 +21,14 @@
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/CareerMap.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-class OneSitting : public WholeMatch {
+class SuccessiveMatches : public WholeMatch {
 public:
     static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     int FramesRunning = 0;
@@ -39,78 +39,83 @@ public:
     }
     void SetUp() override {
         WholeMatch::SetUp();
-        Person = SimulatedPlayer();
-        Person->Strikes = SimulatedPlayer::Strokes::Loft;
-        Person->TimingError = 0.02f;
+        SimulatedUser = SimulatedPlayer();
+        SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Loft;
+        SimulatedUser->TimingError = 0.02f;
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     }
-    void GoHome() {
+    void ReturnToMenu() {
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
                                   "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
-        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
-        Wait([&] { return news.IsDone(); });
+        CarryOutSteps("until \"MATCH OF THE DAY\" 120\n" + agree +
+                      "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
+        const auto news = RunInputSteps("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
+        WaitUntil([&] { return news.IsDone(); });
     }
-    void Quit() {
-        Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
-        GoHome();
+    void QuitMatch() {
+        CarryOutSteps(
+            "pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
+        ReturnToMenu();
     }
 
     void SuperOver() {
-        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
-           "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
-        Do("pause 1\ntap \"NEXT\"");
+        CarryOutSteps(
+            "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+            "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        CarryOutSteps("pause 1\ntap \"NEXT\"");
         PlayUntil([] { return S::IsMatchCompleted; });
-        GoHome();
+        ReturnToMenu();
     }
     void LiveChallenge() {
-        Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+        CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
         PlayUntil([] { // the challenge may be decided before the match is over
             return S::IsMatchCompleted || Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) ||
                    Shown(Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP);
         });
-        GoHome();
+        ReturnToMenu();
     }
     void QuickMatch(const std::string& choice = "") {
-        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
-           "THE GROUND\"\n" +
-           choice + "tap \"PLAY\"\nwait \"HEADS\"");
+        CarryOutSteps(
+            "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
+            "THE GROUND\"\n" +
+            choice + "tap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }
-    void BeginStep(int chapter, int step) { // starts a match of the career
+    void StartCareerMatch(int chapter, int step) { // starts a match of the career
         const auto career = CCareerModeManager::Instance;
         const Node& node = career->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         career->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         career->a_PlayMatch();
     }
     void OnlineMatch() { // against an AI opponent
-        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
-           "ONE\"\ntap \"NEXT\"\n"
-           "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
+        CarryOutSteps(
+            "tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
+            "ONE\"\ntap \"NEXT\"\n"
+            "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"GET READY\"\npause 3\ntap \"GET READY\"");
         PlayUntil(IsBallDue);
     }
 };
 
-TEST_F(OneSitting, ABallOfAnOnlineMatchEndsAfterAnyOther) {
-    for (const auto before : {&OneSitting::SuperOver, &OneSitting::LiveChallenge}) {
+TEST_F(SuccessiveMatches, ABallOfAnOnlineMatchEndsAfterAnyOther) {
+    for (const auto before : {&SuccessiveMatches::SuperOver, &SuccessiveMatches::LiveChallenge}) {
         (this->*before)();
         OnlineMatch();
         EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // the grass has its usual colour, whatever the match before has set
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
-        Quit();
+        QuitMatch();
     }
 }
 
-TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
-    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+TEST_F(SuccessiveMatches, AMatchBeginsWithAFieldOfItsOwn) {
+    CarryOutSteps("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
     hub->BowlingData()->bowlingSide = CBowlingData_EBowlingSide::RoundTheWicket;
-    Quit();
+    QuitMatch();
     QuickMatch();
     EXPECT_EQ(hub->BowlingData()->bowlingSide, CBowlingData_EBowlingSide::OverTheWicket);
     ASSERT_TRUE(hub->IsPowerPlayOn());
@@ -118,7 +123,7 @@ TEST_F(OneSitting, AMatchBeginsWithAFieldOfItsOwn) {
     EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
 }
 
-TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
+TEST_F(SuccessiveMatches, WhatNobodyChoosesIsNotTheLastMatchs) {
     QuickMatch();
     S::m_SelectedDayMode = DayMode::Night;
     S::PitchType = PitchType::Dusty;
@@ -129,91 +134,96 @@ TEST_F(OneSitting, WhatNobodyChoosesIsNotTheLastMatchs) {
         EXPECT_EQ(S::PitchType, PitchType::Hard);
         S::m_SelectedDayMode = DayMode::Night;
         S::PitchType = PitchType::Dusty;
-        Quit();
+        QuitMatch();
     };
-    Quit();
-    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+    QuitMatch();
+    CarryOutSteps("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     expectDay("nets");
-    Do("tap \"TOURNAMENTS\"\npause 1\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\nwait "
-       "\"WHOM "
-       "DO YOU BAT FOR?\"\npause 0.5\ntap \"JAMAICA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
+    CarryOutSteps(
+        "tap \"TOURNAMENTS\"\npause 1\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\nwait "
+        "\"WHOM "
+        "DO YOU BAT FOR?\"\npause 0.5\ntap \"JAMAICA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
     expectDay("only batting");
-    Do("tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\nwait \"AGAINST\"\nexpect Own/Name \"INDIA\"\n"
-       "expect Other/Name \"ENGLAND\"\npause 0.5\ntap Home\nwait \"MATCH OF THE DAY\"\npause 1");
-    BeginStep(0, 7);
-    Do("wait \"HEADS\"");
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\nwait \"AGAINST\"\nexpect Own/Name \"INDIA\"\n"
+        "expect Other/Name \"ENGLAND\"\npause 0.5\ntap Home\nwait \"MATCH OF THE DAY\"\npause 1");
+    StartCareerMatch(0, 7);
+    CarryOutSteps("wait \"HEADS\"");
     Game->TossPlayerSelectedBowlingCallback();
     expectDay("a match of the career");
 }
 
-TEST_F(OneSitting, WhyAStrokeFailedIsNotToldOverTheMenu) {
-    Do("tap \"NETS\"\nwait \"BAT\"\npause 0.5\ntap \"BAT\"\nuntil StrokeNote/Panel 120\n    tap \"I AM READY\"\n    tap "
-       "Strokes/Loft after 0.05");
-    Pass(0.5f);
-    Do("tap Pause\nwait \"QUIT MATCH\"");
+TEST_F(SuccessiveMatches, WhyAStrokeFailedIsNotToldOverTheMenu) {
+    CarryOutSteps(
+        "tap \"NETS\"\nwait \"BAT\"\npause 0.5\ntap \"BAT\"\nuntil StrokeNote/Panel 120\n    tap \"I AM READY\"\n    tap "
+        "Strokes/Loft after 0.05");
+    AdvanceTime(0.5f);
+    CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"");
     const auto& note = *StrokeNote::Instance->m_Panel;
     EXPECT_TRUE(note.IsActive());
-    Do("pause 0.3\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
+    CarryOutSteps("pause 0.3\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
     EXPECT_FALSE(note.IsActive());
 }
 
-TEST_F(OneSitting, ATieOfHisOwnBeginsWithHisOwnSide) {
+TEST_F(SuccessiveMatches, ATieOfHisOwnBeginsWithHisOwnSide) {
     Preferences::Set("UserTeamID", 40015);
-    Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\nexpect "
-       "Team/Name \"SRI LANKA\"");
+    CarryOutSteps("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\nexpect "
+                  "Team/Name \"SRI LANKA\"");
 }
 
-TEST_F(OneSitting, AMatchThatWaitedHasItsOwnPitchAgain) {
+TEST_F(SuccessiveMatches, AMatchThatWaitedHasItsOwnPitchAgain) {
     QuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
     PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
-    Quit();
-    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\ntap \"NEXT\"\nwait Playing\ntap "
-       "\"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
-    GoHome();
-    Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    QuitMatch();
+    CarryOutSteps(
+        "tap \"CAREER AND MORE\"\npause 1\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\ntap \"NEXT\"\nwait Playing\ntap "
+        "\"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
+    ReturnToMenu();
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil(IsBallDue);
     EXPECT_EQ(S::PitchType, PitchType::Dusty);
     EXPECT_EQ(Preferences::Get("PitchType", 0), static_cast<int>(PitchType::Dusty)) << "the strip looks like another one";
 }
 
-TEST_F(OneSitting, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
-    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
-       "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
-    GoHome();
+TEST_F(SuccessiveMatches, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+        "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
+    ReturnToMenu();
     const int coins = Coins();
-    Do("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
+    CarryOutSteps("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
-    Quit();
-    Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"HEADS\"");
+    QuitMatch();
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"HEADS\"");
     EXPECT_EQ(Coins(), coins);
 }
 
-TEST_F(OneSitting, ATossIsNotRepeatedUntilItIsWon) {
+TEST_F(SuccessiveMatches, ATossIsNotRepeatedUntilItIsWon) {
     const auto page = [] { return Shown(Page::TossResult_PAGE).As<CNewTossPage>(); };
     const std::string goOn = "tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"WON THE TOSS\"\npause 1";
     const auto begin = [this](const std::string& steps) {
-        Do(steps + "wait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
-                   "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap \"HEADS\"\nwait \"WON THE TOSS\"\npause 1");
+        CarryOutSteps(steps + "wait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+                              "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap \"HEADS\"\nwait \"WON THE TOSS\"\npause 1");
     };
     std::set<std::string> fallen;
     for (int match = 0; match < 8 && fallen.size() < 3; ++match) { // repeats until all three results of a toss have come up
         begin(match == 0 ? "tap \"QUICK MATCH\"\n" : "tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\n");
         const bool isWon = page()->m_IsUserWonToss, doTheyBat = page()->aiChooseBatting;
         const std::string what = isWon ? "won" : doTheyBat ? "they bat" : "they bowl";
-        Do("tap Home");
-        GoHome();
+        CarryOutSteps("tap Home");
+        ReturnToMenu();
         if (!fallen.insert(what).second) continue;
-        Do(goOn);
+        CarryOutSteps(goOn);
         EXPECT_EQ(page()->m_IsUserWonToss, isWon);
         EXPECT_EQ(page()->aiChooseBatting, doTheyBat);
         EXPECT_EQ(page()->userWonPanel->IsActive(), isWon) << "he has not chosen yet";
-        Do("tap Home");
-        GoHome();
+        CarryOutSteps("tap Home");
+        ReturnToMenu();
     }
     EXPECT_EQ(fallen.size(), 3u);
 }
 
-TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
+TEST_F(SuccessiveMatches, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     QuickMatch();
     PlayUntil([] {
         return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData &&
@@ -221,24 +231,24 @@ TEST_F(OneSitting, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return S::IsMatchCompleted; });
-    GoHome();
-    BeginStep(1, 1);
+    ReturnToMenu();
+    StartCareerMatch(1, 1);
     const auto career = CCareerModeManager::Instance;
-    ASSERT_TRUE(career->IsRunningDrill());
+    ASSERT_TRUE(career->IsBatsmenRunningDrill());
     PlayUntil([&] { return career->taskDone > 0 || Shown(Page::CAREERMODE_RESULT_PAGE); });
     EXPECT_GT(career->taskDone, 0);
 }
 
-TEST_F(OneSitting, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherMatch) {
-    BeginStep(0, 7);
-    Do("wait \"HEADS\"\npause 1\ntap Home");
-    GoHome();
+TEST_F(SuccessiveMatches, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherMatch) {
+    StartCareerMatch(0, 7);
+    CarryOutSteps("wait \"HEADS\"\npause 1\ntap Home");
+    ReturnToMenu();
     const std::string before = S::GetCareermodeProgressData();
     QuickMatch();
     PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit; });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return S::IsMatchCompleted; });
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetCareermodeProgressData(), before);
     EXPECT_FALSE(CCareerModeManager::Instance->IsSuccess);
 }

@@ -1,4 +1,4 @@
-#include "LateTouch.h"
+#include "DelayedTouch.h"
 #include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
@@ -20,7 +20,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
@@ -32,30 +32,31 @@
 
 class PerfectStrokes : public WholeMatch {
 protected:
-    static CBallState_StateEvents Ball() { return CBallFSM::Instance()->CurrentState()->m_stateEvent; }
-    static Vec3 Place() { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(); }
-    static bool IsToCome() {
+    static CBallState_StateEvents BallState() { return CBallFSM::Instance()->CurrentState()->m_stateEvent; }
+    static Vec3 BallPosition() { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(); }
+    static bool IsBallDue() {
         return Shown(Page::BATTING_CONTROL_PAGE) &&
                CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
     }
     // Plays the next ball in the middle of the perfect timing zone. Returns the speed in metres a second at which the ball leaves
     // the bat, or nothing if the ball was out of reach.
-    std::optional<float> Strike(Vec2 aim, bool isLofted = false) {
+    std::optional<float> PlayPerfectStroke(Vec2 aim, bool isLofted = false) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
-        Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
+        WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; });
         const float middle = CHitRegionInUse::Instance().m_RegionPerfect.Middle();
-        Wait([middle] { return Place().z >= middle; });
+        WaitUntil([middle] { return BallPosition().z >= middle; });
         page->JoystickDirection = aim;
         isLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
         if (CGameModuleHandler::Instance()->GetStriker()->m_Grid.starts_with('D')) return {};
         float speed = 0;
-        Vec3 before = Place();
+        Vec3 before = BallPosition();
         for (int frame = 0; frame < 60; ++frame) {
-            Frames(1);
-            if (Ball() == CBallState_StateEvents::ThirdProjectile) speed = std::max(speed, glm::distance(Place(), before) * 60);
-            before = Place();
+            AdvanceFrames(1);
+            if (BallState() == CBallState_StateEvents::ThirdProjectile)
+                speed = std::max(speed, glm::distance(BallPosition(), before) * 60);
+            before = BallPosition();
         }
-        EXPECT_NE(Ball(), CBallState_StateEvents::BallStumpsBowledState) << aim.x << " " << aim.y;
+        EXPECT_NE(BallState(), CBallState_StateEvents::BallStumpsBowledState) << aim.x << " " << aim.y;
         return speed;
     }
 };
@@ -66,14 +67,14 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
     Game->TossPlayerSelectedBattingCallback();
     constexpr int Directions = 36;
     for (int i = 0; i < Directions; ++i) {
-        PlayUntil(IsToCome);
+        PlayUntil(IsBallDue);
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
         // aim.y is -1 for a straight stroke; to the side and behind the wicket a light touch is enough
         const Vec2 aim(std::sin(turn), std::cos(turn));
-        if (const auto speed = Strike(aim))
+        if (const auto speed = PlayPerfectStroke(aim))
             EXPECT_GT(*speed, aim.y < -0.5f ? 20 : 5)
                 << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid
-                << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
+                << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(BallState()) << S::BallCanBeHit;
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
     }
 }
@@ -89,13 +90,14 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
     SimulatedPlayer runner;
     int dropped = 0;
     for (int i = 0; i < Directions; ++i) {
-        PlayUntil(IsToCome);
+        PlayUntil(IsBallDue);
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
         const Vec2 aim(std::sin(turn), std::cos(turn));
-        const bool isHit = Strike(aim, true) && S::m_bBallHit && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed;
+        const bool isHit =
+            PlayPerfectStroke(aim, true) && S::m_bBallHit && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed;
         const auto flown =
             CBallFSM::Instance()->GetStateByTransitionEvent<CThirdProjectileState>(CBallState_StateEvents::ThirdProjectile);
-        const float carry = glm::distance(flown->Flight.Landing, S::m_vecShotStartPos);
+        const float carry = glm::distance(flown->PredictedFlight.FirstLanding, S::m_vecShotStartPos);
         const std::string cell = CGameModuleHandler::Instance()->GetStriker()->m_Grid;
         const bool hasDropped = isHit && carry < Near;
         bool isTold = false, isBoundary = false;
@@ -103,7 +105,7 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
             runner.CallRuns();
             isTold |= StrokeNote::Instance->m_Panel->IsActive();
             isBoundary |= S::m_EMajorShot != S::EMajorShot::None;
-            return IsToCome();
+            return IsBallDue();
         });
         if (!hasDropped || isBoundary) continue;
         EXPECT_TRUE(isTold) << aim.x << " " << aim.y << " " << cell << " " << carry << " metres";
@@ -122,14 +124,15 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
     const auto timeAt = [&](float z) { return hub->GetBallPointInTrajectoryForZ(z).m_time; };
     constexpr float late = 0.1f, frame = 1.0f / 60;
     for (const char* button : {"Strokes/Stroke", "Strokes/Loft"}) {
-        PlayUntil(IsToCome);
-        Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
-        Wait([&] { return timeAt(Place().z) >= timeAt(green.Middle()) + late - 2 * frame; });
-        EXPECT_GT(Place().z, green.m_ZMax);
-        TouchLate(FindFor(button)->At, late / Time::Scale()); // game time, because the coach slows down the first balls
-        Frames(1);
+        PlayUntil(IsBallDue);
+        WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; });
+        WaitUntil([&] { return timeAt(BallPosition().z) >= timeAt(green.Middle()) + late - 2 * frame; });
+        EXPECT_GT(BallPosition().z, green.m_ZMax);
+        SendDelayedTouch(FindTouchTarget(button)->Position,
+                         late / Time::Scale()); // game time, because the coach slows down the first balls
+        AdvanceFrames(1);
         EXPECT_EQ(S::TimingFeedback, S::ETimingFeedback::Perfectly_Timed) << button;
-        EXPECT_TRUE(Wait([] { return S::m_bBallHit; }, 1)) << button;
+        EXPECT_TRUE(WaitUntil([] { return S::m_bBallHit; }, 1)) << button;
         PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
     }
 }
@@ -138,9 +141,9 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
 TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsToCome);
-    Do("wait \"I AM READY\"\ntap \"I AM READY\"");
-    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4.5f));
+    PlayUntil(IsBallDue);
+    CarryOutSteps("wait \"I AM READY\"\ntap \"I AM READY\"");
+    EXPECT_TRUE(WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; }, 4.5f));
 }
 
 // The replay of a four begins shortly before the release of the ball and contains the stroke. One press of SKIP leads from the
@@ -152,25 +155,25 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     const auto isReplay = [] { return IsIn(CInGameState_StateEvents::ReplayState); };
     const auto toTheRope = [&] {
         for (int i = 0; i < 60 && !isReplay(); ++i) {
-            PlayUntil(IsToCome);
+            PlayUntil(IsBallDue);
             const float turn = 0.5f + 0.37f * static_cast<float>(i);
             const Vec2 aim(std::sin(turn), std::cos(turn));
-            Strike(aim);
+            PlayPerfectStroke(aim);
             PlayUntil([&] { return isReplay() || !Shown(Page::BATTING_CONTROL_PAGE); });
-            PlayUntil([&] { return isReplay() || IsToCome(); });
-            if (isReplay() && S::ReplayFor != EReplayFor::BOUNDARY) PlayUntil(IsToCome);
+            PlayUntil([&] { return isReplay() || IsBallDue(); });
+            if (isReplay() && S::ReplayFor != EReplayFor::BOUNDARY) PlayUntil(IsBallDue);
         }
     };
     toTheRope();
     ASSERT_TRUE(isReplay());
-    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4));
+    EXPECT_TRUE(WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; }, 4));
     // the replay shows the flight in slow motion
-    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::ThirdProjectile; }, 8));
-    PlayUntil(IsToCome);
+    EXPECT_TRUE(WaitUntil([] { return BallState() == CBallState_StateEvents::ThirdProjectile; }, 8));
+    PlayUntil(IsBallDue);
     toTheRope();
     ASSERT_TRUE(isReplay());
-    Do("wait \"SKIP\"\ntap \"SKIP\"");
-    EXPECT_TRUE(Wait([] { return IsToCome() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
+    CarryOutSteps("wait \"SKIP\"\ntap \"SKIP\"");
+    EXPECT_TRUE(WaitUntil([] { return IsBallDue() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }
 
 // The commentator must not call a boundary before the ball reaches the rope, where the crowd cheers louder than during a run-up.
@@ -184,14 +187,14 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     };
     int boundaries = 0;
     for (int i = 0; i < 60 && boundaries < 2; ++i) {
-        PlayUntil(IsToCome);
+        PlayUntil(IsBallDue);
         CommentaryManager::lastplayed = {};
         const float turn = 0.5f + 0.37f * static_cast<float>(i);
-        Strike({std::sin(turn), std::cos(turn)});
+        PlayPerfectStroke({std::sin(turn), std::cos(turn)});
         const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
-        if (Ball() == CBallState_StateEvents::ThirdProjectile && decision && (decision->IsFour || decision->IsSix)) {
-            ASSERT_TRUE(Wait(isCalled, 8));
-            EXPECT_GT(glm::length(Place()), 79);
+        if (BallState() == CBallState_StateEvents::ThirdProjectile && decision && (decision->IsFour || decision->IsSix)) {
+            ASSERT_TRUE(WaitUntil(isCalled, 8));
+            EXPECT_GT(glm::length(BallPosition()), 79);
             const auto cheer = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer);
             EXPECT_TRUE(cheer->GetAudioSource()->IsPlaying());
             ++boundaries;
@@ -206,11 +209,12 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
 TEST_F(PerfectStrokes, AreNotPlayedBeforeASilentCrowd) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsToCome);
+    PlayUntil(IsBallDue);
     const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();
-    Do("tap Pause\nwait \"SETTINGS\"\npause 0.3\ntap \"SETTINGS\"\nwait \"CONTROLS\"\ntap \"SOUND\"\nwait Tabs/Audio/On\ntap "
-       "Effects/Switch\npause 0.3");
+    CarryOutSteps(
+        "tap Pause\nwait \"SETTINGS\"\npause 0.3\ntap \"SETTINGS\"\nwait \"CONTROLS\"\ntap \"SOUND\"\nwait Tabs/Audio/On\ntap "
+        "Effects/Switch\npause 0.3");
     EXPECT_FALSE(hum->IsPlaying());
-    Do("tap Effects/Switch\npause 0.3\nkey escape\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ngone \"RESUME\"");
+    CarryOutSteps("tap Effects/Switch\npause 0.3\nkey escape\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ngone \"RESUME\"");
     EXPECT_TRUE(hum->IsPlaying() && !hum->IsMuted);
 }

@@ -19,13 +19,13 @@
 
 using EWicketType = CGameSettings::EWicketType;
 
-class RunOuts : public Play {
+class RunOuts : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBatsman> Striker, NonStriker;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         Hub = CGameModuleHandler::Instance();
         const auto batting = Hub->BatsmanModuleHandler();
         batting->m_Striker = Striker = SceneObject::Create("striker")->Add<CBatsman>();
@@ -78,7 +78,7 @@ TEST_F(CloseRunOut, WinsNoMatch) {
     const auto hub = CGameModuleHandler::Instance();
     const int other = hub->GetNonStriker()->QBPlayer()->m_iID;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
-    ASSERT_TRUE(Wait([hub] { return hub->GetStriker()->m_BatBoneTip->Position().z < -8.4f; }, 10));
+    ASSERT_TRUE(WaitUntil([hub] { return hub->GetStriker()->m_BatBoneTip->Position().z < -8.4f; }, 10));
     hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // called in the same way for every throw that hits the stumps
     PlayUntil([&] { return in->m_TotalWickets == 1; });
     EXPECT_EQ(in->m_TotalScore, 20);

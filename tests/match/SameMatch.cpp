@@ -25,7 +25,7 @@
 #include "match/GameplayManager.h"
 #include "match/WholeMatch.h"
 #include "modes/CGameAssistModuleHandler.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
@@ -41,25 +41,27 @@
 #include <fstream>
 
 namespace {
-Routine StopAfterStep() { // stops the time at a fixed step, so that the next one comes after exactly one interval
+Routine StopTimeAfterFixedStep() { // stops the time at a fixed step, so that the next one comes after exactly one interval
     co_await NextFixedStep();
     Time::SetScale(0);
 }
 
 class SameMatch : public WholeMatch {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
 
-    static int Number(const char* name, int otherwise) { return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise; }
-    const int Luck = Number("LUCK", 1);
+    static int EnvironmentNumber(const char* name, int otherwise) {
+        return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+    }
+    const int Seed = EnvironmentNumber("LUCK", 1);
 
-    struct Kind {
+    struct MatchKind {
         std::string Name;
         std::string Begin; // script that leads from the menu to the toss, or to the first ball
         bool HasToss = true, BatsFirst = false;
         int Innings = 0; // balls after which the batting side is dismissed; 0: no limit
     };
-    static std::vector<Kind> Kinds() {
+    static std::vector<MatchKind> Kinds() {
         const auto quick = [](int overs) {
             return fmt::format("tap \"QUICK MATCH\"\nuntil \"AGAINST\" 20\n    tap \"NEW MATCH\"\npause 0.5\ntap \"{}\"\n"
                                "tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\n"
@@ -85,7 +87,7 @@ protected:
             {"challenge", "tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play", false},
         };
     }
-    static std::vector<Kind> Others() {
+    static std::vector<MatchKind> OtherMatchKinds() {
         return {
             {"nets", "tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"", false},
             {"super over",
@@ -104,9 +106,9 @@ protected:
         };
     }
 
-    void Enter(const std::string& player, bool isNew) {
-        Layout::UnseenEvery = 1;
-        DataFolder::SetPlace(Folder + "/" + player);
+    void EnterMenuAs(const std::string& player, bool isNew) {
+        Layout::UnseenFrameInterval = 1;
+        DataFolder::SetPath(Folder + "/" + player);
         Preferences::Set("Tutorial", true);
         EnterMenu(isNew);
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
@@ -114,41 +116,43 @@ protected:
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-        Person = SimulatedPlayer();
-        Person->Strikes = SimulatedPlayer::Strokes::Mixed;
-        Person->Bowls =
+        SimulatedUser = SimulatedPlayer();
+        SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Mixed;
+        SimulatedUser->BowlingStyle =
             // the AI captain adapts to balls that are always the same
-            Luck % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied;
+            Seed % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied;
     }
-    void Begin(const Kind& kind) {
+    void Begin(const MatchKind& kind) {
         if (kind.Name == "cup") ChooseWorldCup();
-        const auto hand = CarryOut(kind.Begin);
-        EXPECT_TRUE(Wait(
+        const auto hand = RunInputSteps(kind.Begin);
+        EXPECT_TRUE(WaitUntil(
             [&] {
                 // seeded in each frame, because the draw of the opponents happens somewhere in the menu
-                Random::Shared().Seed(static_cast<uint64_t>(Luck));
+                Random::Shared().Seed(static_cast<uint64_t>(Seed));
                 return hand.IsDone();
             },
             600));
         if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
         if (kind.HasToss) kind.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void PlayAndLeave(const Kind& kind) { // leaves the match in the middle of an over, or while the ball is in the air
+    void PlayAndLeave(const MatchKind& kind) { // leaves the match in the middle of an over, or while the ball is in the air
         Begin(kind);
         const auto isOver = [] { // short matches may have ended already
             return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState) || Shown(Page::MAIN_MENU_PAGE);
         };
         PlayUntil([&] {
             return isOver() || (Score->m_BallDataVO && Score->m_BallDataVO->size() > 2 &&
-                                (IsBallDue() || CBallFSM::Instance()->IsIn(CBallState_StateEvents::ThirdProjectile)));
+                                (IsBallDue() || CBallFSM::Instance()->IsInState(CBallState_StateEvents::ThirdProjectile)));
         });
         const std::string agree = "    tap \"STAY\"\n    tap \"COLLECT\"\n    tap \"NOT NOW\"\n    tap \"LEAVE\"\n    tap "
                                   "\"NO\"\n    tap \"OK\"\n    tap \"NEXT\"\n";
         if (!isOver())
-            Do("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap Panel/Yes");
-        Do("until \"MATCH OF THE DAY\" 120\n" + agree + "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
-        const auto news = CarryOut("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
-        Wait([&] { return news.IsDone(); });
+            CarryOutSteps("until \"QUIT MATCH\" 20\n    tap Pause\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\ntap "
+                          "Panel/Yes");
+        CarryOutSteps("until \"MATCH OF THE DAY\" 120\n" + agree +
+                      "    tap \"GO ON\"\n    tap \"HOME\"\n    tap Head/Back\n    tap Back\n");
+        const auto news = RunInputSteps("until Nothing 3\n" + agree); // closes dialogs that sometimes appear in the menu
+        WaitUntil([&] { return news.IsDone(); });
     }
 
     std::string BallNumber(std::optional<S::EMatchInnings> innings = {}) const {
@@ -158,8 +162,8 @@ protected:
     }
     // Seeds all random generators by the number of the ball, in each frame again. So an additional draw earlier in the match
     // changes nothing.
-    void SetLuck() const {
-        const auto seed = std::hash<std::string>()(BallNumber() + ":" + std::to_string(Luck));
+    void SeedRandomGenerators() const {
+        const auto seed = std::hash<std::string>()(BallNumber() + ":" + std::to_string(Seed));
         Random::Shared().Seed(seed);
         const auto hub = CGameModuleHandler::Instance();
         if (!hub || !hub->BowlingModuleHandler() || !hub->BatsmanModuleHandler()) return;
@@ -169,26 +173,26 @@ protected:
     }
     // The next ball is requested 60 frames after it has become possible, counted from a moment when fixed steps and frames begin
     // together.
-    bool IsWatched = false;
-    std::string Due;
-    int Since = 0; // frames since the ball became possible
+    bool IsRecording = false;
+    std::string DueBall;
+    int FramesSinceDue = 0; // frames since the ball became possible
     void Bowl() override {
-        if (!IsWatched) WholeMatch::Bowl();
+        if (!IsRecording) WholeMatch::Bowl();
     }
-    void AskForBall(const Kind& kind, const std::string& name) {
+    void RequestBall(const MatchKind& kind, const std::string& name) {
         if (!IsBallDue() || S::ReplayMode) return;
-        if (const std::string ball = BallNumber(); ball != Due) {
-            Due = ball;
-            Since = 0;
+        if (const std::string ball = BallNumber(); ball != DueBall) {
+            DueBall = ball;
+            FramesSinceDue = 0;
             GameplayManager::Instance()->autoTapToContinueOn = false;
-            Scenes::Keeper().Run(StopAfterStep());
+            Scenes::RoutineHost().Run(StopTimeAfterFixedStep());
         }
-        if (Since == 0 && Time::Scale() != 0) return;
+        if (FramesSinceDue == 0 && Time::Scale() != 0) return;
         Time::SetScale(1);
-        if (++Since != 60) return;
+        if (++FramesSinceDue != 60) return;
         if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back()->m_eMatchInnings == S::ECurrentInning)
-            Note(name, *balls.back());
-        NoteField(name);
+            RecordBall(name, *balls.back());
+        RecordField(name);
         if (kind.Innings && Score->GetTotalBalls() >= kind.Innings) {
             Score->BattingSide()->m_TotalWickets = 9;
             const auto hub = CGameModuleHandler::Instance();
@@ -201,25 +205,26 @@ protected:
         }
     }
 
-    std::string Place(const std::string& name) const { return Folder + "/" + name; }
-    std::string Balls(const std::string& name) const { // one line for each ball, and one with the result
-        std::ifstream file(Place(name));
+    std::string PathOf(const std::string& name) const { return Folder + "/" + name; }
+    std::string RecordedBalls(const std::string& name) const { // one line for each ball, and one with the result
+        std::ifstream file(PathOf(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
     // Records a ball. The fielder who fetched it is left out, because tiny differences at the release may send another one.
-    void Note(const std::string& name, const CBallDataVO& ball) {
+    void RecordBall(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
-        if (('\n' + Balls(name)).find(number) != std::string::npos) return; // recorded already, before the last interruption
-        std::ofstream(Place(name), std::ios::app)
+        if (('\n' + RecordedBalls(name)).find(number) != std::string::npos)
+            return; // recorded already, before the last interruption
+        std::ofstream(PathOf(name), std::ios::app)
             << number.substr(1)
             << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
                            ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
                            NameOf(ball.BatsmanAnimation));
     }
-    void NoteField(const std::string& name) { // records the positions of all fielders for the next ball, in metres
+    void RecordField(const std::string& name) { // records the positions of all fielders for the next ball, in metres
         const std::string number = '\n' + BallNumber() + " next:";
-        if (('\n' + Balls(name)).find(number) != std::string::npos) return;
-        std::ofstream file(Place(name), std::ios::app);
+        if (('\n' + RecordedBalls(name)).find(number) != std::string::npos) return;
+        std::ofstream file(PathOf(name), std::ios::app);
         file << number.substr(1);
         for (const auto& fielder : CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder())
             file << fmt::format(" {},{}", std::lround(fielder->Object().Position().x),
@@ -227,32 +232,32 @@ protected:
         file << '\n';
     }
     // Plays a whole match; `breaks` is the largest number of balls between two interruptions, or 0 for none.
-    void PlayWhole(const std::string& name, const Kind& kind, int breaks, const std::vector<Kind>& before = {}) {
-        Random chance(static_cast<uint64_t>(Luck));
-        for (int run = 0; !std::filesystem::exists(Place(name + "-ended")) && !HasFailure(); ++run) {
+    void PlayWhole(const std::string& name, const MatchKind& kind, int breaks, const std::vector<MatchKind>& before = {}) {
+        Random chance(static_cast<uint64_t>(Seed));
+        for (int run = 0; !std::filesystem::exists(PathOf(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
             // Some interruptions come while the ball is presented, this many frames after its end.
             const int behindBall = chance.Between(0, 3) == 0 ? chance.Between(0, 600) : -1;
-            UntilKilled([&] {
+            RunUntilKilled([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));
-                Enter(name + "-player", run == 0);
+                EnterMenuAs(name + "-player", run == 0);
                 for (const auto& other : before) PlayAndLeave(other);
                 if (run == 0)
                     Begin(kind);
                 else
-                    Do("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
-                IsWatched = true;
-                Layout::UnseenEvery = 30;
+                    CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
+                IsRecording = true;
+                Layout::UnseenFrameInterval = 30;
                 std::set<std::string> seen;
                 int told = -1;
                 PlayUntil([&] {
                     // answers the question about the follow-on
                     for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"})
-                        BareMatch::Press(Page::GENERIC_DB, button);
+                        BareMatch::PressButton(Page::GENERIC_DB, button);
                     // the unfinished match is still being loaded
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
-                    SetLuck();
-                    AskForBall(kind, name);
+                    SeedRandomGenerators();
+                    RequestBall(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
@@ -265,12 +270,12 @@ protected:
                     return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
                 });
                 if (S::bMatchEnded) {
-                    std::ofstream(Place(name + "-ended"));
+                    std::ofstream(PathOf(name + "-ended"));
                     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData})
-                        std::ofstream(Place(name), std::ios::app)
+                        std::ofstream(PathOf(name), std::ios::app)
                             << fmt::format("{}/{}\n", side->m_TotalScore, side->m_TotalWickets);
                 }
-                WriteAll();
+                FlushSaves();
             });
         }
     }
@@ -278,7 +283,7 @@ protected:
 
 TEST_F(SameMatch, InPiecesAndAfterOthers) {
     const char* wanted = std::getenv("MATCH");
-    auto others = Others();
+    auto others = OtherMatchKinds();
     for (const auto& kind : Kinds()) others.push_back(kind);
     for (const auto& kind : Kinds()) {
         if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.Innings > 0 : kind.Innings == 0) continue;
@@ -288,17 +293,18 @@ TEST_F(SameMatch, InPiecesAndAfterOthers) {
             return found.Name == kind.Name ? others.front() : found;
         };
         PlayWhole(kind.Name, kind, 0);
-        PlayWhole(kind.Name + " in pieces", kind, Number("BREAKS", 10));
-        PlayWhole(kind.Name + " after others", kind, 0, {other(Luck), other(Luck + 5)});
-        EXPECT_FALSE(Balls(kind.Name).empty());
+        PlayWhole(kind.Name + " in pieces", kind, EnvironmentNumber("BREAKS", 10));
+        PlayWhole(kind.Name + " after others", kind, 0, {other(Seed), other(Seed + 5)});
+        EXPECT_FALSE(RecordedBalls(kind.Name).empty());
         for (const char* how : {" in pieces", " after others"}) {
-            std::istringstream one(Balls(kind.Name)), same(Balls(kind.Name + how));
+            std::istringstream one(RecordedBalls(kind.Name)), same(RecordedBalls(kind.Name + how));
             for (std::string ball, again; std::getline(one, ball); again.clear()) {
                 std::getline(same, again);
                 ASSERT_EQ(again, ball) << kind.Name << how;
             }
         }
-        if (std::getenv("LUCK")) std::cout << kind.Name << ": " << std::ranges::count(Balls(kind.Name), '\n') / 2 << " balls\n";
+        if (std::getenv("LUCK"))
+            std::cout << kind.Name << ": " << std::ranges::count(RecordedBalls(kind.Name), '\n') / 2 << " balls\n";
     }
 }
 } // namespace

@@ -1,5 +1,5 @@
 #include "match/SimulatedPlayer.h"
-#include "OtherFrames.h"
+#include "SimulatedFrameRate.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -28,7 +28,7 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
@@ -48,42 +48,42 @@ DESCRIBE_ENUM(SimulatedPlayer::Balls, Same, Varied, Bad)
 
 namespace {
 float Between(float least, float most) { return Random::Shared().Between(least, most); }
-float Around(float middle, float spread) { // approximately normally distributed, as the sum of twelve uniform draws
+float NormalRandom(float middle, float spread) { // approximately normally distributed, as the sum of twelve uniform draws
     float sum = -6;
     for (int i = 0; i < 12; ++i) sum += Between(0, 1);
     return middle + spread * sum;
 }
-Vec3 Way(float degrees) {
+Vec3 DirectionOf(float degrees) {
     const float turn = glm::radians(degrees);
     return {std::sin(turn), 0, -std::cos(turn)};
 }
 } // namespace
 
-std::optional<SimulatedPlayer> SimulatedPlayer::Wanted() {
+std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
     const char* text = std::getenv("HAND");
     if (!text) return {};
     SimulatedPlayer hand;
     std::istringstream words(text);
     std::string strikes, bowls;
     words >> strikes >> bowls >> hand.TimingError;
-    hand.Strikes = MemberNamed<Strokes>(strikes).value();
-    hand.Bowls = MemberNamed<Balls>(bowls).value();
+    hand.StrokeStyle = MemberNamed<Strokes>(strikes).value();
+    hand.BowlingStyle = MemberNamed<Balls>(bowls).value();
     if (const char* fence = std::getenv("FENCE")) {
         std::istringstream angles(fence);
-        for (float angle; angles >> angle;) hand.Fence.push_back(angle);
+        for (float angle; angles >> angle;) hand.DeepFielders.push_back(angle);
     }
     return hand;
 }
 
 namespace {
 // Degrees between a direction and the nearest fielder. For lofted shots only fielders near the boundary count.
-float GapAt(float turn, bool isLofted) {
+float AngleToNearestFielder(float turn, bool isLofted) {
     constexpr float WideOpen = 40, Deep = 45; // degrees, metres
     float gap = WideOpen;
     for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
         if (!fielder) continue;
         const Vec3 there = fielder->Position() - Vec3(0, 0, 9);
-        if (!isLofted || glm::length(there) >= Deep) gap = std::min(gap, Angle(Way(turn), there));
+        if (!isLofted || glm::length(there) >= Deep) gap = std::min(gap, Angle(DirectionOf(turn), there));
     }
     return gap;
 }
@@ -91,23 +91,23 @@ float GapAt(float turn, bool isLofted) {
 float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [](float) { return 1.0f; }) {
     float best = 0, widest = 0;
     for (float turn = -100; turn <= 100; turn += 5)
-        if (const float gap = GapAt(turn, isLofted) * worth(turn); gap > widest + 0.5f) widest = gap, best = turn;
+        if (const float gap = AngleToNearestFielder(turn, isLofted) * worth(turn); gap > widest + 0.5f) widest = gap, best = turn;
     return best;
 }
 } // namespace
 
-SimulatedPlayer::Stroke SimulatedPlayer::ChooseByBallFieldAndNeed() {
+SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     // strokes far from the ball's line lose power
     const auto suits = [&](float turn) {
         float lost = 0;
-        batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(Way(turn)), lost);
+        batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(DirectionOf(turn)), lost);
         return 1 - lost / 100;
     };
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const int left = Overs::Usual() - score.GetTotalBalls();
+    const int left = Overs::ExpectedBalls() - score.GetTotalBalls();
     const bool isChase =
-        S::ECurrentInning == (Playing().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
+        S::ECurrentInning == (CurrentMode().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
     const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
     // degrees that must separate a lofted shot from the nearest deep fielder
@@ -116,21 +116,22 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseByBallFieldAndNeed() {
     const int wickets = S::m_MaxWickets - score.GetTotalWickets();
     // the remaining wickets have to last, so the batsman takes no risk
     if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false};
-    return GapAt(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true} : Stroke{along, false};
+    return AngleToNearestFielder(overTheRing, true) * suits(overTheRing) >= isSafe ? Stroke{overTheRing, true}
+                                                                                   : Stroke{along, false};
 }
-SimulatedPlayer::Stroke SimulatedPlayer::Choose() const {
+SimulatedPlayer::Stroke SimulatedPlayer::ChooseStroke() const {
     constexpr float ThumbsSpread = 6; // degrees
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const float leg = striker && striker->IsLeftHanded() ? -1.0f : 1.0f;
-    switch (Strikes) {
+    switch (StrokeStyle) {
     case Strokes::Sides: return {(Between(0, 1) < 0.5f ? -1.0f : 1.0f) * Between(20, 75)};
-    case Strokes::Gap: return {Around(WidestGap(false), ThumbsSpread)};
+    case Strokes::Gap: return {NormalRandom(WidestGap(false), ThumbsSpread)};
     case Strokes::Loft: return {0, true};
-    case Strokes::LoftGap: return {Around(WidestGap(true), ThumbsSpread), true};
+    case Strokes::LoftGap: return {NormalRandom(WidestGap(true), ThumbsSpread), true};
     case Strokes::LegLoft: return {30 * leg, true};
     case Strokes::Mixed: {
-        const Stroke stroke = ChooseByBallFieldAndNeed();
-        return {Around(stroke.Turn, ThumbsSpread), stroke.IsLofted};
+        const Stroke stroke = ChooseStrokeBySituation();
+        return {NormalRandom(stroke.Direction, ThumbsSpread), stroke.IsLofted};
     }
     default: return {};
     }
@@ -138,20 +139,20 @@ SimulatedPlayer::Stroke SimulatedPlayer::Choose() const {
 void SimulatedPlayer::Bat() {
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
-    if (!ball || !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile)) {
-        HasStruck = false;
-        Late = Around(0, TimingError);
+    if (!ball || !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) {
+        HasPlayedStroke = false;
+        NextTimingError = NormalRandom(0, TimingError);
         return;
     }
     const float z = ball->Object().Position().z;
-    if (HasStruck || z < -8) return;
+    if (HasPlayedStroke || z < -8) return;
     const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
-    if (now + OtherFrames::SincePicture < best + Late - 1.0f / 120) return;
-    HasStruck = true;
-    const Stroke stroke = Choose();
-    const Vec3 way = Way(stroke.Turn);
-    const auto page = BareMatch::Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+    if (now + SimulatedFrameRate::SinceLastFrame < best + NextTimingError - 1.0f / 120) return;
+    HasPlayedStroke = true;
+    const Stroke stroke = ChooseStroke();
+    const Vec3 way = DirectionOf(stroke.Direction);
+    const auto page = BareMatch::FindOpenPage(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
     page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
     stroke.IsLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
 }
@@ -159,19 +160,19 @@ void SimulatedPlayer::Bat() {
 void SimulatedPlayer::CallRuns() {
     const auto hub = CGameModuleHandler::Instance();
     if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
-        FramesRunning = Called = 0;
+        FramesRunning = RunsCalled = 0;
         return;
     }
     const auto decision = hub->GetFieldingAIData();
     if (++FramesRunning < 30 || FramesRunning % 6 || !decision) return;
     const auto batting = hub->BatsmanModuleHandler();
-    if (Called > batting->m_ProvisionalRuns) return; // the last called run is not completed yet
+    if (RunsCalled > batting->m_ProvisionalRuns) return; // the last called run is not completed yet
     batting->CalculateRunningBetweenWicketsTime();
     constexpr float Throw = 2.1f, Caution = 0.5f;
     const float left = decision->CollisionTime + Throw - static_cast<float>(FramesRunning) / 60;
     const bool isBoundary = decision->IsFour || decision->IsSix;
-    if (isBoundary ? Called > 0 : left < std::max(batting->m_SingleRunTime, 0.5f) + Around(Caution, 0.3f)) return;
-    ++Called;
+    if (isBoundary ? RunsCalled > 0 : left < std::max(batting->m_SingleRunTime, 0.5f) + NormalRandom(Caution, 0.3f)) return;
+    ++RunsCalled;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
 }
 // Sets the field in the same way as the page on which users edit it.
@@ -187,7 +188,8 @@ void SimulatedPlayer::SetField() const {
     const auto add = [&](float turn, ERulesOfYards yard) {
         const auto off = [&](const CFielderPosition& place) {
             const Vec3 way = place.m_Position - Vec3(0, 0, 9);
-            return Angle(Way(turn), way) + (yard == ERulesOfYards::Outside30yard ? 0 : 2 * std::abs(glm::length(way) - 26));
+            return Angle(DirectionOf(turn), way) +
+                   (yard == ERulesOfYards::Outside30yard ? 0 : 2 * std::abs(glm::length(way) - 26));
         };
         const CFielderPosition* best = nullptr;
         for (const auto& place : setting.m_ListOfFielderPosition)
@@ -196,9 +198,9 @@ void SimulatedPlayer::SetField() const {
                 best = &place;
         if (best && men.size() < count) men.push_back(best->m_FieldingPresetName);
     };
-    const size_t deep = std::min<size_t>(Fence.size(), isPowerPlay ? 2 : 5);
-    for (size_t i = 0; i < deep; ++i) add(Fence[i], ERulesOfYards::Outside30yard);
-    for (size_t i = deep; i < Fence.size(); ++i) add(Fence[i], ERulesOfYards::Inside30yards);
+    const size_t deep = std::min<size_t>(DeepFielders.size(), isPowerPlay ? 2 : 5);
+    for (size_t i = 0; i < deep; ++i) add(DeepFielders[i], ERulesOfYards::Outside30yard);
+    for (size_t i = deep; i < DeepFielders.size(); ++i) add(DeepFielders[i], ERulesOfYards::Inside30yards);
     for (const float turn : Ring) add(turn, ERulesOfYards::Inside30yards);
     if (!CRuleSystem().Allows(own, setting, isPowerPlay)) return ADD_FAILURE() << "nobody may set this field", void();
     setting.ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, own);
@@ -208,26 +210,26 @@ void SimulatedPlayer::SetField() const {
 void SimulatedPlayer::Bowl() const {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
-    if (!Fence.empty()) SetField();
-    float x = -0.1f, z = 5.2f, turn = 0, pace = 0.8f, release = std::clamp(Around(95, 6), 50.0f, 100.0f);
-    if (Bowls == Balls::Varied) {
+    if (!DeepFielders.empty()) SetField();
+    float x = -0.1f, z = 5.2f, turn = 0, pace = 0.8f, release = std::clamp(NormalRandom(95, 6), 50.0f, 100.0f);
+    if (BowlingStyle == Balls::Varied) {
         const float kind = Between(0, 1);
         z = kind < 0.5f ? Between(4.6f, 6) : kind < 0.8f ? Between(7.2f, 8.4f) : Between(2, 3.4f);
         x = Between(-0.35f, 0.1f);
         turn = Between(-1, 1);
         pace = Between(0.3f, 1);
-    } else if (Bowls == Balls::Bad) {
+    } else if (BowlingStyle == Balls::Bad) {
         z = Between(1, 9.5f);
         x = Between(-0.8f, 0.5f);
         turn = Between(-1, 1);
         pace = Between(0.1f, 1);
         release = Between(20, 90);
     }
-    const auto page = BareMatch::Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    const auto page = BareMatch::FindOpenPage(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
     page->ApproxPitchPosition = {x, 0, z};
     page->DragHorizontal = turn;
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
-    page->mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(Lerp(slowest, bowling->FastestPace(), pace));
+    page->mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(Lerp(slowest, bowling->MaxBowlerSpeed(), pace));
     CBowlingPrecisionMeter::OnPrecisionPointerStop(release, BowlingPrecisionRegion::Perfect);
 }

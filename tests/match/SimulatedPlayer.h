@@ -13,25 +13,25 @@ public:
     // LegLoft lofts every ball in the same direction. Mixed considers the ball's line, the field and the required runs.
     enum class Strokes { Straight, Sides, Gap, Loft, LoftGap, LegLoft, Mixed };
     enum class Balls { Same, Varied, Bad };
-    Strokes Strikes = Strokes::Gap;
-    Balls Bowls = Balls::Varied;
+    Strokes StrokeStyle = Strokes::Gap;
+    Balls BowlingStyle = Balls::Varied;
     float TimingError = 0.06f;
-    std::vector<float> Fence; // directions of the deep fielders in degrees, as in `Stroke::Direction`
+    std::vector<float> DeepFielders; // directions of the deep fielders in degrees, as in `Stroke::Direction`
 
-    static std::optional<SimulatedPlayer> Wanted(); // from the environment variables above; empty if HAND is not set
+    static std::optional<SimulatedPlayer> FromEnvironment(); // from the environment variables above; empty if HAND is not set
     void Bat();
     void CallRuns();
     void Bowl() const;
 
 private:
-    bool HasStruck = false;
-    float Late = 0; // timing error for the next ball, in seconds
-    int FramesRunning = 0, Called = 0;
+    bool HasPlayedStroke = false;
+    float NextTimingError = 0; // timing error for the next ball, in seconds
+    int FramesRunning = 0, RunsCalled = 0;
     struct Stroke {
-        float Turn = 0; // degrees from straight ahead; positive towards the leg side of a right-handed batsman
+        float Direction = 0; // degrees from straight ahead; positive towards the leg side of a right-handed batsman
         bool IsLofted = false;
     };
-    Stroke Choose() const;
-    static Stroke ChooseByBallFieldAndNeed();
+    Stroke ChooseStroke() const;
+    static Stroke ChooseStrokeBySituation();
     void SetField() const;
 };

@@ -31,19 +31,19 @@ using Wicket = CGameSettings_EWicketType;
 
 class Skipping : public WholeMatch {
 protected:
-    Vec2 SkipAt{0};
+    Vec2 SkipButtonPosition{0};
     void Begin(bool bats) {
         Prepare();
         S::MaxBallToLoopAGame = 60;
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
-        Pass(1);
+        AdvanceTime(1);
     }
-    void Tap() {
-        Feed({TouchEvent::Phase::Pressed, 0, SkipAt});
-        Frames(4);
-        Feed({TouchEvent::Phase::Released, 0, SkipAt});
-        Frames(4);
+    void TapSkipPosition() {
+        QueueTouch({TouchEvent::Phase::Pressed, 0, SkipButtonPosition});
+        AdvanceFrames(4);
+        QueueTouch({TouchEvent::Phase::Released, 0, SkipButtonPosition});
+        AdvanceFrames(4);
     }
     void SkipAWicket(Wicket wicket) { // dismisses a batsman, and taps SKIP once the button is visible
         const auto hub = CGameModuleHandler::Instance();
@@ -55,11 +55,11 @@ protected:
             S::m_bBallHit = wicket == Wicket::CATCH;
         }
         hub->SetGameReadyForReset(false);
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SKIP_PAGE)); }));
-        Pass(0.5f);
-        const Rect area = Shown(Page::SKIP_PAGE)->Object().Find("Button")->Get<Rectangle>()->OnScreen();
-        SkipAt = {area.X + area.Width / 2, area.Y + area.Height / 2};
-        Tap();
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SKIP_PAGE)); }));
+        AdvanceTime(0.5f);
+        const Rect area = Shown(Page::SKIP_PAGE)->Object().Find("Button")->Get<Rectangle>()->ScreenArea();
+        SkipButtonPosition = {area.X + area.Width / 2, area.Y + area.Height / 2};
+        TapSkipPosition();
     }
     static bool IsSceneSeen() { // true if a scene is visible that should have been skipped
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
@@ -75,35 +75,35 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
         SkipAWicket(wicket);
         bool isSceneSeen = false;
         const auto comes = [&](auto what, float seconds) {
-            return Wait(
+            return WaitUntil(
                 [&] {
                     isSceneSeen |= IsSceneSeen();
                     return static_cast<bool>(what());
                 },
                 seconds);
         };
-        ASSERT_TRUE(comes([] { return Shown(Page::BATTING_ORDER_SELECTION_PAGE); }, 2.5f)) << BareMatch::Phase();
-        Pass(0.4f);
-        Tap();
-        EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::Phase();
+        ASSERT_TRUE(comes([] { return Shown(Page::BATTING_ORDER_SELECTION_PAGE); }, 2.5f)) << BareMatch::CurrentPhaseName();
+        AdvanceTime(0.4f);
+        TapSkipPosition();
+        EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::CurrentPhaseName();
         EXPECT_EQ(isSceneSeen, wicket == Wicket::RUNOUT) << "only the run out about which the third umpire was asked";
         EXPECT_EQ(Score->GetTotalWickets(), wickets + 1);
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
 TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntilHeDefends();
-    Pass(1);
+    PlayUntilUserDefends();
+    AdvanceTime(1);
     S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
     SkipAWicket(Wicket::BOWLED);
-    ASSERT_TRUE(Wait([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
-        << BareMatch::Phase();
+    ASSERT_TRUE(WaitUntil([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
+        << BareMatch::CurrentPhaseName();
     EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "the empty field flashes up";
-    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f));
-    EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));
+    EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f));
+    EXPECT_TRUE(WaitUntil([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));
 }
 
 TEST_F(Skipping, TapsThatWereMeantForItChooseNoLength) {
@@ -120,16 +120,16 @@ TEST_F(Skipping, TapsThatWereMeantForItChooseNoLength) {
                                         : page()->_MinipitchBowlingControl->GetCurrentControlState() == MovePointer;
             };
             for (float passed = 0; passed < 2.5f; passed += pause) {
-                Pass(pause - 8 / 60.0f);
-                Tap();
+                AdvanceTime(pause - 8 / 60.0f);
+                TapSkipPosition();
             }
             ASSERT_TRUE(page()) << "one tap is enough";
             EXPECT_TRUE(waits()) << pause;
-            Pass(1.5f);
-            Tap();
+            AdvanceTime(1.5f);
+            TapSkipPosition();
             EXPECT_FALSE(waits()) << "now he means it";
             const int balls = Score->GetTotalBalls();
             PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
-            Pass(1);
+            AdvanceTime(1);
         }
 }

@@ -9,7 +9,7 @@
 #include "match/InningEntryStates.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
-#include "platform/services/StandIns.h"
+#include "platform/services/LocalServices.h"
 
 class StartEvents : public WholeMatch {};
 

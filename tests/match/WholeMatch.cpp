@@ -1,6 +1,6 @@
 #include "match/WholeMatch.h"
 
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -53,13 +53,13 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewPauseButtonPage.h"
@@ -79,8 +79,8 @@
 #include "platform/interface/Layout.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
+#include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
-#include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteInBackground.h"
 #include "presentation/CCommentary.h"
@@ -102,20 +102,20 @@
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
-Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::Shown(page); }
+Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::FindOpenPage(page); }
 void WholeMatch::SetUp() {
-    Play::SetUp();
+    GameTest::SetUp();
     EnterMenu(true);
 }
 void WholeMatch::EnterMenu(bool isNewPlayer) {
     Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    if (isNewPlayer) Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 90));
+    OpenScene("SplashScene");
+    if (isNewPlayer) CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 90));
     Game = CGameFSM::S_FSM;
     Score = Game->MatchScoreManager;
-    ASSERT_TRUE(Wait([this] { return Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
-    Pass(1);
+    ASSERT_TRUE(WaitUntil([this] { return Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
+    AdvanceTime(1);
     if (!isNewPlayer) return;
     Preferences::Set("CoinsBefore", S::GetUserCurrency());
     Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
@@ -123,37 +123,37 @@ void WholeMatch::EnterMenu(bool isNewPlayer) {
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::Prepare() {
-    Log::IsOn = true; // the log shows what goes wrong during the match
-    ASSERT_TRUE(BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
-    BareMatch::Prepare(OwnSide, OtherSide, 1);
+    Log::IsEnabled = true; // the log shows what goes wrong during the match
+    ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
+    BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
     S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-    ASSERT_TRUE(Wait(BareMatch::IsReady));
+    ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
 }
 void WholeMatch::CallRuns() {
-    if (Person) Person->CallRuns();
+    if (SimulatedUser) SimulatedUser->CallRuns();
 }
 void WholeMatch::Bat() {
-    if (Person) return Person->Bat();
+    if (SimulatedUser) return SimulatedUser->Bat();
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
-    if (!isBowled) HasStruck = false;
-    if (!isBowled || HasStruck || ball->Object().Position().z < 3) return;
-    HasStruck = true;
+    if (!isBowled) HasPlayedStroke = false;
+    if (!isBowled || HasPlayedStroke || ball->Object().Position().z < 3) return;
+    HasPlayedStroke = true;
     Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
 }
 void WholeMatch::Bowl() {
-    if (Person) return Person->Bowl();
+    if (SimulatedUser) return SimulatedUser->Bowl();
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // position where the ball pitches, swing, speed
 }
 void WholeMatch::BatFirst() {
-    ASSERT_TRUE(Wait(
+    ASSERT_TRUE(WaitUntil(
         [] {
             const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
-            return toss && toss->m_IsFadeOutEffectCompleted && BareMatch::IsReady();
+            return toss && toss->m_IsFadeOutEffectCompleted && BareMatch::IsReadyForToss();
         },
         90));
     Game->TossPlayerSelectedBattingCallback();
@@ -162,32 +162,32 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
     constexpr int Patience = 60 * 60 * 60; // frames that may pass without a new ball
     int played = 0;
     for (int frame = 0, since = 0; since < Patience; ++frame, ++since) {
-        Frames(1);
+        AdvanceFrames(1);
         if (holds()) return;
         if (const int now = Score->GetTotalBalls(); now != played) played = now, since = 0;
-        if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
-        if (!WhoDecides::IsComputerAlone) CallRuns();
+        if (Shown(Page::BATTING_CONTROL_PAGE) && !AIControl::PlaysBothSides) Bat();
+        if (!AIControl::PlaysBothSides) CallRuns();
         // skips every scene after at most half a second
-        if (Person && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+        if (SimulatedUser && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         if (frame % 60) continue;
-        if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
+        if (Shown(Page::BOWLING_CONTROL_PAGE) && !AIControl::PlaysBothSides) Bowl();
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            BareMatch::Press(Page::GENERIC_DB, "Panel/Buttons/No"); // declines another super over after an equal one
-        BareMatch::GoOn();
+            BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No"); // declines another super over after an equal one
+        BareMatch::ContinuePages();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
         for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"})
-            BareMatch::Press(Page::RESULT_PAGE, button);
+            BareMatch::PressButton(Page::RESULT_PAGE, button);
     }
-    FAIL() << "the match hangs in " << BareMatch::Phase();
+    FAIL() << "the match hangs in " << BareMatch::CurrentPhaseName();
 }
-void WholeMatch::PlayUntilHeDefends() {
+void WholeMatch::PlayUntilUserDefends() {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
 }
 void WholeMatch::ChooseWorldCup() {
-    const auto& cup = *Tournaments::WithId("WC_2019");
+    const auto& cup = *Tournaments::FindCupByKey("WC_2019");
     S::SetData(cup.Key, true);
     Game->ChangeStateToTournamentSelection();
     const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
@@ -201,18 +201,18 @@ void WholeMatch::PlayToTheEnd() {
     EXPECT_NE(Score->MatchResult, CWorldTourTeam_EMatchStatus::NotPlayed);
 }
 bool WholeMatch::IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
-void WholeMatch::RunOutTheLastMan() {
+void WholeMatch::EndInningsByRunOut() {
     PlayUntil(IsBallDue);
     Score->BattingSide()->m_TotalWickets = 9;
     const auto hub = CGameModuleHandler::Instance();
     hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
     hub->SetGameReadyForReset(false);
 }
-void WholeMatch::Tie() {
+void WholeMatch::EndInTie() {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
     const int16_t runs = std::max<int16_t>(5, Score->BowlingSide()->m_TotalScore);
     Score->BowlingSide()->m_TotalScore = Score->BattingSide()->m_TotalScore = runs;
-    RunOutTheLastMan();
+    EndInningsByRunOut();
     PlayUntil([] { return S::bMatchEnded; });
 }
 bool WholeMatch::IsMute() { // true if the pause has muted the game's sounds
@@ -220,7 +220,7 @@ bool WholeMatch::IsMute() { // true if the pause has muted the game's sounds
 }
 void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
     const auto hub = CGameModuleHandler::Instance();
-    PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasStruck; });
+    PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasPlayedStroke; });
     const auto ball = hub->m_matchdata->GetLastBallData();
     ball->m_BallType = S::EBallType::NORMAL_BALL;
     ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
@@ -239,8 +239,8 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
         if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
-            FinishWriting();
-            kept.push_back(Saved()->GetLastBallData()->m_Wicket);
+            FinishBackgroundWrites();
+            kept.push_back(LoadSavedMatch()->GetLastBallData()->m_Wicket);
         }
         const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
@@ -259,9 +259,9 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState)) << "none is left";
     PlayUntil([&] { return static_cast<bool>(Shown(control)); });
-    ExpectEverybodyInFullSize();
+    ExpectPlayersInFullSize();
 }
-void WholeMatch::ExpectEverybodyInFullSize() {
+void WholeMatch::ExpectPlayersInFullSize() {
     const auto hub = CGameModuleHandler::Instance();
     const auto size = [](const auto& who) { return glm::length(Vec3(who->Object().LocalToWorld()[0])); };
     EXPECT_NEAR(size(hub->BallModuleHandler()->Ball()), 1, 0.01) << "the ball";
@@ -273,11 +273,11 @@ bool WholeMatch::IsIn(CInGameState_StateEvents phase) {
     return phases && phases->m_currentInGameState && phases->IsCurrentState(phase);
 }
 int WholeMatch::Striker() { return CGameModuleHandler::Instance()->GetStriker()->QBPlayer()->m_iID; }
-void WholeMatch::WriteAll() {
+void WholeMatch::FlushSaves() {
     Preferences::Flush();
-    FinishWriting();
+    FinishBackgroundWrites();
 }
-std::shared_ptr<CMatchData> WholeMatch::Saved() {
+std::shared_ptr<CMatchData> WholeMatch::LoadSavedMatch() {
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);
     return saved;
@@ -300,14 +300,14 @@ TEST_F(WholeMatch, AReplaySendsNobodyOff) {
 // With an even SEED the simulated player bats first in the first match, and then in every second one. SIDES=40009,40011 sets its
 // team and the AI's. With SIMULATES=bowling or SIMULATES=batting the game simulates that innings.
 TEST_F(WholeMatch, Measure) {
-    Person = SimulatedPlayer::Wanted();
-    if (!Person) GTEST_SKIP() << "for whoever changes the game";
+    SimulatedUser = SimulatedPlayer::FromEnvironment();
+    if (!SimulatedUser) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     };
     const int overs = number("OVERS", 2), tries = number("TRIES", 8), seed = number("SEED", 1);
     const std::string simulates = std::getenv("SIMULATES") ? std::getenv("SIMULATES") : "";
-    if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &OwnSide, &OtherSide);
+    if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &UserTeamId, &OpponentTeamId);
     Random::Shared().Seed(static_cast<uint32_t>(seed));
     struct Half {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;
@@ -324,14 +324,14 @@ TEST_F(WholeMatch, Measure) {
         const bool isOverTheRope = last->m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none;
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
-    Layout::UnseenEvery = 30;
+    Layout::UnseenFrameInterval = 30;
     // prevents the menu's questions between the matches
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     for (int i = 0; i < tries; ++i) {
         Prepare();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
         S::PowerPlayOvers = overs <= 2 ? 1 : overs <= 5 ? 2 : overs <= 10 ? 3 : overs <= 20 ? 6 : 10;
-        Log::IsOn = false;
+        Log::IsEnabled = false;
         S::SetShouldAssistGame(false);
         const bool batsFirst = (seed + i) % 2 == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
@@ -343,8 +343,8 @@ TEST_F(WholeMatch, Measure) {
                 count();
                 return Shown(control) || Shown(Page::RESULT_PAGE);
             });
-            Do("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" +
-               std::to_string(price) + "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+            CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" +
+                          std::to_string(price) + "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
         }
         PlayUntil([&] {
             count();
@@ -360,9 +360,9 @@ TEST_F(WholeMatch, Measure) {
         half.Runs += own.m_TotalScore, half.Out += own.m_TotalWickets;
         half.Given += theirs.m_TotalScore, half.Taken += theirs.m_TotalWickets;
         PlayUntil([] { return Shown(Page::MAIN_MENU_PAGE) || Shown(Page::GENERIC_DB); });
-        if (Shown(Page::GENERIC_DB)) Do("tap \"NO\"");
+        if (Shown(Page::GENERIC_DB)) CarryOutSteps("tap \"NO\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
     for (const size_t first : {0u, 1u}) {
         const auto& [played, won, lost, runs, out, given, taken] = halves[first];
@@ -398,14 +398,14 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     setField();
     const auto before = places();
     Score->m_BallDataVO->back()->m_ifieldsetID = fielding->m_ifieldsetID;
-    for (int i = 0; i < 30; ++i) captain->SeeStroke({1, 0, -0.2f}, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordStroke({1, 0, -0.2f}, 4);
     S::ReplayMode = true;
     setField();
     S::ReplayMode = false;
     EXPECT_EQ(places(), before);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
-    Frames(120);
+    AdvanceFrames(120);
     const auto after = places();
     for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 0.5f) << i;
     setField();
@@ -413,7 +413,7 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     S::currentExecutingcutscene = CutSceneState::BowlerOverEnds;
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState); // the cut-scene is skipped
-    Frames(240);
+    AdvanceFrames(240);
     EXPECT_FALSE(S::m_SetBallPositionInRightHand) << "he may bowl with the left one";
 }
 
@@ -436,7 +436,7 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
         return seen.size();
     };
     EXPECT_GT(fields(20), 1u) << "he takes them in turn";
-    captain->SeeUsualStroke({0, 0, -1});
+    captain->SetUsualStroke({0, 0, -1});
     EXPECT_EQ(fields(20), 1u);
     using enum CFielderSetting_EFieldingBehavior;
     Score->BowlingSide()->m_BallsBowled = 60;
@@ -496,7 +496,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
     const auto beats = [&](bool isNewMatch = true) {
         int count = 0;
         for (int i = 0; i < 2000; ++i) {
-            if (isNewMatch) LastingFacts::ForgetMatch(); // resets what the batsman has learned about the bowler
+            if (isNewMatch) ResettableFacts::ResetForNextMatch(); // resets what the batsman has learned about the bowler
             count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
         }
         return static_cast<float>(count) / 20;
@@ -562,7 +562,7 @@ TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BatsmanGameEntry)); });
     for (const auto& [opener, card] : {std::pair(Game->GetStriker(), "Striker"), {Game->GetNonStriker(), "Partner"}})
-        Do("expect " + std::string(card) + "/Name \"" + opener->QBPlayer()->m_strPlayerName + "\"");
+        CarryOutSteps("expect " + std::string(card) + "/Name \"" + opener->QBPlayer()->m_strPlayerName + "\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     EXPECT_FALSE(Shown(Page::BatsmanGameEntry)) << "lies over the match";
 }
@@ -580,9 +580,9 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
     S::WicketType = S::TempWicketType = S::ThirdUmpireFor = CGameSettings_EWicketType::NOT_OUT;
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     ASSERT_TRUE(SerializedSave::FileExist(S::GetMatchFileName()));
-    const int next = Saved()->m_UserMatchData->m_CurrentStrikerId;
+    const int next = LoadSavedMatch()->m_UserMatchData->m_CurrentStrikerId;
     EXPECT_NE(next, first);
-    EXPECT_EQ(Saved()->m_UserMatchData->m_TotalScore, 1);
+    EXPECT_EQ(LoadSavedMatch()->m_UserMatchData->m_TotalScore, 1);
     PlayUntil([] {
         return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState);
     });
@@ -598,9 +598,10 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     std::optional<Vec3> look; // direction of the camera after a tap has ended the wait for the throw
     const auto looks = [this] { return Game->m_mainCamera->Object().Rotation() * Vec3(0, 0, 1); };
     PlayUntil([&] {
-        const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
+        const bool isThrown =
+            CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw) && !S::ReplayMode;
         if (thrown == 20) { // frames since the throw
-            Feed({TouchEvent::Phase::Released, 0, grass});
+            QueueTouch({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
             if (hasEnded) look = looks();
@@ -609,7 +610,7 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
         if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall) || S::ReplayMode) look.reset();
         if (look) EXPECT_LT(glm::degrees(std::acos(std::min(1.0f, glm::dot(*look, looks())))), 5) << "it swings over empty lawn";
         thrown = isThrown || thrown == 19 ? thrown + 1 : 0;
-        if (thrown == 19) Feed({TouchEvent::Phase::Pressed, 0, grass});
+        if (thrown == 19) QueueTouch({TouchEvent::Phase::Pressed, 0, grass});
         if (S::ECurrentInning == S::EMatchInnings::FirstInning) runs = Score->m_OpponentMatchData->m_TotalScore;
         return S::ECurrentInning == S::EMatchInnings::SecondInning;
     });
@@ -624,10 +625,10 @@ TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {
     for (const bool isSkipped : {true, false}) {
         S::OverComplete = true;
         CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::BatsmanEntry);
-        Pass(0.7f);
+        AdvanceTime(0.7f);
         if (isSkipped) Game->OnSkipButtonClick();
-        EXPECT_TRUE(Wait([] { return !IsIn(CInGameState_StateEvents::BatsmanEntry); }, 10));
-        Pass(4);
+        EXPECT_TRUE(WaitUntil([] { return !IsIn(CInGameState_StateEvents::BatsmanEntry); }, 10));
+        AdvanceTime(4);
         EXPECT_TRUE(IsIn(CInGameState_StateEvents::BowlingSelectionState));
     }
 }
@@ -639,10 +640,10 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     const auto hub = CGameModuleHandler::Instance();
     hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
     hub->SetGameReadyForReset(false);
-    Pass(1);
+    AdvanceTime(1);
     GameplayManager::Instance()->OnPauseButtonClicked();
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
-    Do("wait \"RESUME\"\ntap \"RESUME\"");
+    CarryOutSteps("wait \"RESUME\"\ntap \"RESUME\"");
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     EXPECT_EQ(Score->GetTotalWickets(), 1);
     PlayUntil([] { return IsIn(CInGameState_StateEvents::BatsmanExit) && Shown(Page::SKIP_PAGE); });
@@ -664,8 +665,8 @@ TEST_F(WholeMatch, ABallThatEndsInTheMomentOfAPauseIsToldAsAnyOther) {
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
     hub->SetGameReadyForReset(false);
     EXPECT_EQ(side.noOfHattricks, 1) << "the third wicket in a row";
-    Pass(0.5f);
-    Do("wait \"RESUME\"\ntap \"RESUME\"");
+    AdvanceTime(0.5f);
+    CarryOutSteps("wait \"RESUME\"\ntap \"RESUME\"");
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     EXPECT_EQ(side.noOfHattricks, 1) << "it counts once";
 }
@@ -679,18 +680,18 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         GameplayManager::Instance()->autoTapToContinueOn = false; // so that no ball is bowled in the meantime
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
-        Do("wait \"THIRD UMPIRE\" 10");
+        CarryOutSteps("wait \"THIRD UMPIRE\" 10");
         auto& said = CommentaryManager::nextReplayCommentaryType;
         said = CGameSoundManager_CommentaryType::four;
         EXPECT_FALSE(S::ReplayMode);
-        ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 5));
-        Pass(isSkipped ? 1 : 2);
+        ASSERT_TRUE(WaitUntil([] { return S::ReplayMode; }, 5));
+        AdvanceTime(isSkipped ? 1 : 2);
         EXPECT_EQ(said, CGameSoundManager_CommentaryType::four) << "it is known too early";
         if (isSkipped) Game->OnSkipButtonClick();
-        Do("wait \"RUN OUT\" 30");
+        CarryOutSteps("wait \"RUN OUT\" 30");
         EXPECT_EQ(said, CGameSoundManager_CommentaryType::runout);
         EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";
-        ASSERT_TRUE(Wait([] { return !S::ReplayMode; }, 5));
+        ASSERT_TRUE(WaitUntil([] { return !S::ReplayMode; }, 5));
         if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     }
 }
@@ -722,7 +723,7 @@ TEST_F(WholeMatch, AFiftyIsAnnounced) {
     S::m_EMajorShot = S::EMajorShot::FourHit;
     S::ScoreScored = 4;
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
-    Do("wait \"FOUR\"\nwait \"FIFTY\"");
+    CarryOutSteps("wait \"FOUR\"\nwait \"FIFTY\"");
 }
 
 TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
@@ -762,7 +763,7 @@ TEST_F(WholeMatch, OnlyLimitedOversHaveFreeHits) {
         Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
         Game->SetupMatchExit();
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
@@ -809,7 +810,7 @@ TEST_F(WholeMatch, AWideCompletesAPartnership) {
     Score->m_lstOfPartnership->assign({pair});
     S::m_EBallType = S::EBallType::WIDE_BALL;
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
-    Do("wait \"WIDE\"\nwait \"FIFTY TOGETHER\"");
+    CarryOutSteps("wait \"WIDE\"\nwait \"FIFTY TOGETHER\"");
 }
 
 TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
@@ -821,11 +822,11 @@ TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
     S::WicketType = CGameSettings_EWicketType::STUMPING;
     hub->GetStriker()->m_IsBatsmanOut = true;
     hub->SetGameReadyForReset(false);
-    Pass(0.8f);
+    AdvanceTime(0.8f);
     Game->OnSkipButtonClick();
-    Pass(0.3f);
-    Do("expect \"OUT\"");
-    ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 10));
+    AdvanceTime(0.3f);
+    CarryOutSteps("expect \"OUT\"");
+    ASSERT_TRUE(WaitUntil([] { return S::ReplayMode; }, 10));
     EXPECT_EQ(Score->GetTotalWickets(), 1);
 }
 
@@ -844,10 +845,10 @@ TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
 TEST_F(WholeMatch, ABallMayEndInTheMomentOfThePause) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
     Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
     CGameModuleHandler::Instance()->SetGameReadyForReset(false); // the end of the ball was due in the same frame as the pause
-    Do("pause 0.3\ntap \"RESUME\"\npause 0.3");
+    CarryOutSteps("pause 0.3\ntap \"RESUME\"\npause 0.3");
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
     EXPECT_TRUE(IsIn(CInGameState_StateEvents::BeforeResetForNextBall));
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
@@ -860,12 +861,12 @@ TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
     S::WicketType = CGameSettings_EWicketType::BOWLED;
     CGameModuleHandler::Instance()->GetStriker()->m_IsBatsmanOut = true;
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     const auto line = CommentaryManager::lastplayed;
-    const auto voice = Commentary::Speaker()->GetAudioSource();
+    const auto voice = Commentary::Manager()->GetAudioSource();
     ASSERT_TRUE(voice->IsPlaying());
     GameplayManager::Instance()->OnPauseButtonClicked(); // as if the user had switched to another program
-    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
+    CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
     EXPECT_EQ(CommentaryManager::lastplayed, line) << "he tells the wicket once more";
     EXPECT_TRUE(voice->IsPlaying() && voice->Position() > 0.5f);
 }
@@ -878,7 +879,7 @@ TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
         return bowler && bowler->m_stateEvent == state && IsIn(CInGameState_StateEvents::BowlingControlState);
     };
     PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlerReturnAfterBowling); });
-    Do("tap Pause\nwait \"SCORECARD\"\ntap \"SCORECARD\"\npause 0.5\ntap Card/Back\nwait \"RESUME\"\ntap \"RESUME\"");
+    CarryOutSteps("tap Pause\nwait \"SCORECARD\"\ntap \"SCORECARD\"\npause 0.5\ntap Card/Back\nwait \"RESUME\"\ntap \"RESUME\"");
     EXPECT_FALSE(Shown(Page::BOWLING_CONTROL_PAGE));
     const int bowled = Score->m_UserMatchData->m_BallsBowled;
     PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlingIdleState) && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -892,34 +893,35 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     const auto runUp = [] { return CBowlingFSM::Instance()->m_currentState.As<CBowlerBowlingState>(); };
     const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
     const std::string pause = "tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"", touch = "\ntap Swipes";
-    EXPECT_TRUE(Wait([&] { return controls->m_UserClickOnArrow; }));
-    Do(pause + touch);
-    Do(pause);
-    EXPECT_TRUE(Wait([&] { return runUp() && !runUp()->IsWaiting(); }));
-    Do("tap Swipes"); // the user puts a thumb on the controls
-    Do(pause + touch);
+    EXPECT_TRUE(WaitUntil([&] { return controls->m_UserClickOnArrow; }));
+    CarryOutSteps(pause + touch);
+    CarryOutSteps(pause);
+    EXPECT_TRUE(WaitUntil([&] { return runUp() && !runUp()->IsWaitingForBatsman(); }));
+    CarryOutSteps("tap Swipes"); // the user puts a thumb on the controls
+    CarryOutSteps(pause + touch);
     int starts = 0;
-    for (bool wasWaiting = false; !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile) && starts < 2; Frames(1))
-        starts += runUp() && runUp()->IsWaiting() && !std::exchange(wasWaiting, true);
-    Do("tap \"LOFT\"");
+    for (bool wasWaiting = false; !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile) && starts < 2;
+         AdvanceFrames(1))
+        starts += runUp() && runUp()->IsWaitingForBatsman() && !std::exchange(wasWaiting, true);
+    CarryOutSteps("tap \"LOFT\"");
     EXPECT_TRUE(S::loftOn);
-    Pass(2.5f);
+    AdvanceTime(2.5f);
     EXPECT_EQ(starts, 0) << "he had begun to run";
-    EXPECT_FALSE(runUp() && runUp()->IsWaiting());
+    EXPECT_FALSE(runUp() && runUp()->IsWaitingForBatsman());
 }
 
 TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
     Prepare();
     S::BattingControlType = BattingControlType::Touch;
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
-    Do("swipe Swipes 0 -200");
+    PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
+    CarryOutSteps("swipe Swipes 0 -200");
     const Vec3 played = S::m_vecShotDirection;
     ASSERT_NE(played, Vec3(0));
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"RESUME\"\ntap \"RESUME\"");
-    ASSERT_TRUE(CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile));
-    Do("swipe Swipes 200 0");
+    CarryOutSteps("wait \"RESUME\"\ntap \"RESUME\"");
+    ASSERT_TRUE(CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile));
+    CarryOutSteps("swipe Swipes 200 0");
     EXPECT_EQ(S::m_vecShotDirection, played);
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
     EXPECT_FALSE(Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone) << "the next ball is a new one";
@@ -933,7 +935,9 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
     Game->TossPlayerSelectedBattingCallback();
     const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
     const auto depth = [] { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z; };
-    const auto isComing = [] { return !S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); };
+    const auto isComing = [] {
+        return !S::ReplayMode && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
+    };
     const auto bowlersPlace = [] {
         return CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->Object().Position();
     };
@@ -944,14 +948,14 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
         const Vec3 release = bowlersPlace();
         const float hand = depth(), from = when == Late ? green.m_ZMax : green.m_ZMin - 3;
         const auto pause = [&] {
-            while (depth() < from) Frames(1);
+            while (depth() < from) AdvanceFrames(1);
             const float before = depth();
             GameplayManager::Instance()->OnPauseButtonClicked();
-            Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+            CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
             return before;
         };
         if (when == Struck) {
-            while (depth() < from) Frames(1);
+            while (depth() < from) AdvanceFrames(1);
             Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
         }
         if (when == Twice) pause();
@@ -962,7 +966,7 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
             EXPECT_LT(depth(), hand + 1);
             EXPECT_LT(glm::distance(bowlersPlace(), release), 0.2f) << "the ball hangs over his head";
             const double then = Time::RealNow();
-            while (depth() < green.m_ZMin) Frames(1);
+            while (depth() < green.m_ZMin) AdvanceFrames(1);
             EXPECT_GT(Time::RealNow() - then, 0.9);
             EXPECT_FLOAT_EQ(Time::Delta(), Time::RealDelta());
         }
@@ -973,23 +977,23 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
 TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
     Engine::SetFocus(false);
-    Frames(2);
+    AdvanceFrames(2);
     ASSERT_TRUE(Game->PauseGame && Shown(Page::PAUSE_PAGE));
     EXPECT_TRUE(IsMute());
     Engine::SetFocus(true);
-    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+    CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
     EXPECT_FALSE(IsMute());
     const double then = Time::Now();
-    Pass(0.5f); // the game runs slowly at first, so that the user's thumb can return to the controls
+    AdvanceTime(0.5f); // the game runs slowly at first, so that the user's thumb can return to the controls
     EXPECT_LT(Time::Now() - then, 0.2);
-    EXPECT_TRUE(CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile));
+    EXPECT_TRUE(CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile));
     PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
     Engine::SetFocus(false);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_FALSE(Game->PauseGame) << "he is told what it was";
-    EXPECT_TRUE(Wait([this] { return Game->PauseGame; }, 30));
+    EXPECT_TRUE(WaitUntil([this] { return Game->PauseGame; }, 30));
     EXPECT_LE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
@@ -1005,14 +1009,14 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
 TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntilHeDefends();
+    PlayUntilUserDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int coins = S::GetUserCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 2));
-    EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2)) << "it could be won again";
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 2));
+    EXPECT_TRUE(WaitUntil([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2)) << "it could be won again";
     const int paid = S::GetUserCurrency();
-    Do("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"NEXT\"");
+    CarryOutSteps("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"NEXT\"");
     EXPECT_EQ(S::GetUserCurrency(), paid);
 }
 
@@ -1041,12 +1045,12 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
     EXPECT_EQ(S::m_MaxWickets, 10);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
+    CarryOutSteps("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
-    PlayUntilHeDefends();
+    PlayUntilUserDefends();
     Score->m_UserMatchData->m_TotalScore = 100; // so that no further super over follows
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
@@ -1058,13 +1062,13 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
-    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::INGAME_EVENT_POPUPS_PAGE)); }, 2)) << "POWER PLAY";
+    EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::INGAME_EVENT_POPUPS_PAGE)); }, 2)) << "POWER PLAY";
     controls->ToggleCustomFielding();
     const auto editor = controls->GetCustomFieldingPage();
     ASSERT_TRUE(editor->Object().IsActive());
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "hides the first fielders";
     GameplayManager::Instance()->OnPauseButtonClicked(); // as if the user had switched to another program
-    Do("wait \"RESUME\"\ntap \"RESUME\"\npause 0.5");
+    CarryOutSteps("wait \"RESUME\"\ntap \"RESUME\"\npause 0.5");
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE) || Shown(Page::INGAME_SCORE_HUD_PAGE)) << "lies over the field that is being set";
     const auto dot = editor->m_SpawnedFieldersFromPreset.at(0);
     const auto fielder = dot->m_FielderObj;
@@ -1082,8 +1086,9 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     EXPECT_EQ(fielder->m_PositionName, place) << "for the next ball too";
     EXPECT_TRUE(Shown(Page::PAUSE_BUTTON_PAGE) && Shown(Page::INGAME_SCORE_HUD_PAGE));
-    Do("tap Pause\nwait \"QUIT MATCH\"\npause 0.3\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\nwait \"QUICK "
-       "MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    CarryOutSteps(
+        "tap Pause\nwait \"QUIT MATCH\"\npause 0.3\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\nwait \"QUICK "
+        "MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil(IsBallDue);
     EXPECT_TRUE(std::ranges::count(CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder(), place,
                                    [](const auto& man) { return man->m_PositionName; }))
@@ -1113,7 +1118,8 @@ TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
     for (const float later : {0.0f, 1.0f, 3.0f}) {
         SCOPED_TRACE(later);
         PlayUntil([&] {
-            return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
+            return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) &&
+                   !HasPlayedStroke;
         });
         const auto ball = hub->m_matchdata->GetLastBallData();
         ball->m_BallType = S::EBallType::NORMAL_BALL;
@@ -1123,8 +1129,8 @@ TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
         SentEvents.clear();
         hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
         const int bowled = count();
-        PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
-        Pass(later);
+        PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
+        AdvanceTime(later);
         Game->OnSkipButtonClick();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(count(), bowled);
@@ -1137,7 +1143,7 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     Game->TossPlayerSelectedBattingCallback();
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] {
-        return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck;
+        return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;
     });
     const auto ball = hub->m_matchdata->GetLastBallData();
     ball->m_BallType = S::EBallType::NORMAL_BALL;
@@ -1151,7 +1157,7 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted();
     hub->CheckForLBW();
     Game->OnSkipButtonClick();
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(IsIn(CInGameState_StateEvents::BattingControlState));
 }
@@ -1163,15 +1169,16 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     const int coins = S::GetUserCurrency();
     const std::string simulate = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n"
                                  "tap \"300\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"";
-    PlayUntil(
-        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
-    Do(simulate);
+    PlayUntil([this] {
+        return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;
+    });
+    CarryOutSteps(simulate);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
     // The second simulation was paid before the game was closed in the middle of it, so it must cost nothing.
     Preferences::Set("PaidSimulation", "second");
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
-    Do(simulate);
+    CarryOutSteps(simulate);
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();
@@ -1186,19 +1193,19 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
         return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE) &&
                CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
     });
-    Do("tap Pause\nwait \"RESUME\"");
+    CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_FALSE(isOffered()) << "the last ball is not booked yet";
-    Do("pause 0.3\ntap \"RESUME\"");
+    CarryOutSteps("pause 0.3\ntap \"RESUME\"");
     PlayUntil([] { return IsBallDue() && IsIn(CInGameState_StateEvents::BattingControlState); });
     const int balls = Score->GetTotalBalls();
-    Do("tap Pause\nwait \"RESUME\"");
+    CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_TRUE(isOffered());
     // The payment is confirmed only after the user has gone back to play without simulation.
-    Do("pause 0.3\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\npause 0.3");
+    CarryOutSteps("pause 0.3\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\npause 0.3");
     const auto offers = Shown(Page::AUTO_PLAY_POPUP_PAGE).As<CAutoPlayPage>();
     offers->SimulateAutoPlay_Full_Inning_Coins();
     offers->OnBackButtonClicked();
-    Do("pause 0.5\ntap \"RESUME\"");
+    CarryOutSteps("pause 0.5\ntap \"RESUME\"");
     PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
     EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
 }
@@ -1213,7 +1220,7 @@ TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
     hub->FieldingModuleHandler()->RemoveBowlerFromList(bowler->PlayerId());
     CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f);
-    EXPECT_TRUE(Wait([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); }, 10));
+    EXPECT_TRUE(WaitUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); }, 10));
 }
 
 namespace {
@@ -1237,7 +1244,7 @@ TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
     S::m_BattingAIRuns = 1; // the planned runs of the last ball
     CGameModuleHandler::Instance()->ResetGamePlayBall();
     EXPECT_EQ(S::m_BattingAIRuns, 3);
-    EXPECT_TRUE(CFieldingFSM::Instance()->IsIn(CFieldingState_StateEvents::FielderAlertState));
+    EXPECT_TRUE(CFieldingFSM::Instance()->IsInState(CFieldingState_StateEvents::FielderAlertState));
 }
 
 TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
@@ -1252,7 +1259,7 @@ TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
         S::m_bBallHit = true;
         S::ScoreScored = !isStillRun;
         CGameModuleHandler::Instance()->SetGameReadyForReset(false);
-        Pass(0.1f);
+        AdvanceTime(0.1f);
         if (isStillRun) Game->CalculateRunScored();
         EXPECT_EQ(S::ScoreScored, 1);
         PlayUntil([] {
@@ -1261,7 +1268,7 @@ TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
             return S::bMatchEnded;
         });
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
@@ -1269,10 +1276,10 @@ TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     S::SetCanPlaySfx(false); // the music stays on
-    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
+    CarryOutSteps("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
     EXPECT_FALSE(IsMute()) << "the menu would be without music";
     S::SetCanPlaySfx(true);
-    Do("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
@@ -1282,14 +1289,16 @@ TEST_F(WholeMatch, CanBeLeft) {
 TEST_F(WholeMatch, GoesOnWhereItWasLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(
-        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 2 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    PlayUntil([this] {
+        return Score->m_OpponentMatchData->m_BallsBowled == 2 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;
+    });
     const int runs = Score->GetTotalScore();
-    Do("wait Strokes\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK "
-       "MATCH\"\npause 1\n"
-       "tap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
+    CarryOutSteps("wait Strokes\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK "
+                  "MATCH\"\npause 1\n"
+                  "tap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
     EXPECT_EQ(Score->m_OpponentMatchData->m_BallsBowled, 2);
     EXPECT_EQ(Score->GetTotalScore(), runs);
     PlayToTheEnd();
-    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // the finished match can no longer be resumed
+    CarryOutSteps(
+        "wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // the finished match can no longer be resumed
 }

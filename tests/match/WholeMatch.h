@@ -1,5 +1,5 @@
 #pragma once
-#include "Play.h"
+#include "GameTest.h"
 #include "match/SimulatedPlayer.h"
 
 namespace CGameSettings {}
@@ -15,14 +15,14 @@ namespace S = CGameSettings;
 
 // Plays quick matches of one over a side, from the toss back to the menu. By default a perfect player plays a stroke at every
 // ball and bowls good balls.
-class WholeMatch : public Play {
+class WholeMatch : public GameTest {
 protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::optional<SimulatedPlayer> Person; // if set, this simulated player makes errors in place of the perfect one
-    bool HasStruck = false;
-    int OwnSide = 40009, OtherSide = 40011;
+    std::optional<SimulatedPlayer> SimulatedUser; // if set, this simulated player makes errors in place of the perfect one
+    bool HasPlayedStroke = false;
+    int UserTeamId = 40009, OpponentTeamId = 40011;
     int BallsBowled = 0; // by both sides, counted when the result is shown
 
     // The page if it is visible, else null.
@@ -37,19 +37,19 @@ protected:
     void BatFirst(); // waits until the toss page can be used
     void PlayUntil(const std::function<bool()>& holds);
     // The user bats first: plays until the AI begins its chase.
-    void PlayUntilHeDefends();
+    void PlayUntilUserDefends();
     void ChooseWorldCup();
     void PlayToTheEnd();
     static bool IsBallDue(); // the match waits for the user to bat or bowl
-    void RunOutTheLastMan();
-    void Tie(); // both sides have the same score after the next ball of the second innings
+    void EndInningsByRunOut();
+    void EndInTie(); // both sides have the same score after the next ball of the second innings
     // Treats the last ball as one on which the umpire has given `decision`. The user takes the review, and the match must go on
     // with the next ball.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
-    static void ExpectEverybodyInFullSize();
+    static void ExpectPlayersInFullSize();
     static bool IsIn(CInGameState_StateEvents phase);
     static int Striker();
     static bool IsMute();
-    static std::shared_ptr<CMatchData> Saved();
-    static void WriteAll(); // writes all saves to disk, because the process is killed afterwards
+    static std::shared_ptr<CMatchData> LoadSavedMatch();
+    static void FlushSaves(); // writes all saves to disk, because the process is killed afterwards
 };

@@ -46,18 +46,18 @@ protected:
         hub->BatsmanModuleHandler()->DoStart();
         S::ECurrentInning = Innings::SecondInning;
         int place = 0;
-        for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})
+        for (const auto& side : {ScoreManager->m_UserMatchData, ScoreManager->m_OpponentMatchData})
             for (const auto& player : side->m_TeamData) {
                 player->m_BattingIndex = player->m_BowlingIndex = static_cast<int16_t>(place++ % 11);
                 player->m_ModelPlayer->m_strPlayerDisplayName = player->m_ModelPlayer->m_strPlayerName;
             }
     }
-    void Scored(int user, int opponent) {
-        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
-        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
+    void SetScores(int user, int opponent) {
+        ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
+        ScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
     }
     bool IsShown(Id page) { return Pages->GetPagebyID(page) && Pages->GetPagebyID(page)->Active; }
-    void Enter(Phase phase) { CInGameFSM::InGameFSM()->TransitionTo(phase); }
+    void EnterPhase(Phase phase) { CInGameFSM::InGameFSM()->TransitionTo(phase); }
 };
 
 TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
@@ -67,7 +67,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
         Status Result;
         const char* Text;
     };
-    Keeper->m_UserMatchData->m_TotalWickets = 4;
+    ScoreManager->m_UserMatchData->m_TotalWickets = 4;
     for (const auto& match : {Case{true, 151, 150, Status::WIN, "Reds won the match by 6 wickets"},
                               Case{true, 140, 150, Status::LOSE, "Blues won the match by 10 runs"},
                               Case{true, 150, 150, Status::DRAW, "It's a tie: both sides scored 150 runs"},
@@ -75,27 +75,27 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
                               Case{false, 150, 151, Status::LOSE, "Blues won the match by 10 wickets"},
                               Case{false, 150, 150, Status::DRAW, "It's a tie: both sides scored 150 runs"}}) {
         S::IsPlayerBatting = match.HasUserChased;
-        Scored(match.User, match.Opponent);
-        Keeper->SetMatchResult();
-        EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
-        Keeper->SetQuikMatchResult();
-        EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
-        EXPECT_EQ(Keeper->MatchResultDescription, match.Text);
+        SetScores(match.User, match.Opponent);
+        ScoreManager->SetMatchResult();
+        EXPECT_EQ(ScoreManager->MatchResult, match.Result) << match.Text;
+        ScoreManager->SetQuikMatchResult();
+        EXPECT_EQ(ScoreManager->MatchResult, match.Result) << match.Text;
+        EXPECT_EQ(ScoreManager->MatchResultDescription, match.Text);
     }
     S::m_MaxWickets = 2; // in a super over two wickets end the innings
     S::IsPlayerBatting = true;
-    Keeper->m_UserMatchData->m_TotalWickets = 1;
-    Keeper->m_TieBefore = "Blues 150/4, Reds 150/9";
-    Scored(15, 14);
-    Keeper->SetQuikMatchResult();
-    EXPECT_EQ(Keeper->MatchResultDescription,
+    ScoreManager->m_UserMatchData->m_TotalWickets = 1;
+    ScoreManager->m_TieBefore = "Blues 150/4, Reds 150/9";
+    SetScores(15, 14);
+    ScoreManager->SetQuikMatchResult();
+    EXPECT_EQ(ScoreManager->MatchResultDescription,
               "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
-    Keeper->m_TieBefore.clear();
-    Scored(15, 15);
+    ScoreManager->m_TieBefore.clear();
+    SetScores(15, 15);
     Machine->CurrentGameMode = Mode::WorldCup; // a knock-out match needs a winner, even after a tie
     Machine->m_UserNoOfMatchecsPlayed = 7;
-    Keeper->SetQuikMatchResult();
-    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match on run rate");
+    ScoreManager->SetQuikMatchResult();
+    EXPECT_EQ(ScoreManager->MatchResultDescription, "Reds won the match on run rate");
 }
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
@@ -106,9 +106,9 @@ TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
           Case{10, 60, 40, 10}, Case{10, 24, 1, 2}, Case{5, 30, 1, 2}, Case{5, 30, 6, 5}, Case{2, 12, 1, 2}}) {
         S::MaxBallToLoopAGame = static_cast<int16_t>(match.Chosen * 6);
-        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.First);
-        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.Second);
-        EXPECT_EQ(CNewWinLosePage::OversOfDefeat(), match.Paid) << match.Chosen << " overs, " << match.First;
+        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.First);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.Second);
+        EXPECT_EQ(CNewWinLosePage::OversForDefeatReward(), match.Paid) << match.Chosen << " overs, " << match.First;
     }
 }
 TEST_F(MatchEnds, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
@@ -128,7 +128,7 @@ TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
         CBallDataVO ball;
         ball.m_RunsScored = static_cast<int16_t>(runs);
         ball.m_Wicket = wicket;
-        Keeper->SetUserXp(ball);
+        ScoreManager->SetUserXp(ball);
         return Preferences::Get("TotalMatchXp", 0) - before;
     };
     EXPECT_EQ(earn(true, 6, Wicket::NOT_OUT), 15);
@@ -136,9 +136,9 @@ TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
     EXPECT_EQ(earn(false, 0, Wicket::BOWLED), 205);
     EXPECT_EQ(earn(false, 1, Wicket::LBW), 100);
     const auto maidens = [&](std::vector<std::string> over) {
-        *Keeper->m_CurrentOverData = std::move(over);
-        Keeper->CheckIfMaidenOver();
-        return std::exchange(Keeper->m_UserMatchData->noOfMaidenOvers, int16_t(0));
+        *ScoreManager->m_CurrentOverData = std::move(over);
+        ScoreManager->CheckIfMaidenOver();
+        return std::exchange(ScoreManager->m_UserMatchData->noOfMaidenOvers, int16_t(0));
     };
     EXPECT_EQ(maidens({"0", "0", "WK", "0", " ", "0", "0"}), 1);
     EXPECT_EQ(maidens({"0", "0", "0", "0", "0", "1"}), 0);
@@ -146,14 +146,15 @@ TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
 }
 
 TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
-    Scored(120, 154);
-    Keeper->m_OpponentMatchData->m_TotalWickets = 6;
-    Keeper->m_OpponentMatchData->m_BallsBowled = 27;
-    std::swap(Keeper->m_UserMatchData->m_TeamData[0]->m_BattingIndex, Keeper->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
-    auto& bowling = Keeper->m_OpponentMatchData->m_TeamData;
+    SetScores(120, 154);
+    ScoreManager->m_OpponentMatchData->m_TotalWickets = 6;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 27;
+    std::swap(ScoreManager->m_UserMatchData->m_TeamData[0]->m_BattingIndex,
+              ScoreManager->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
+    auto& bowling = ScoreManager->m_OpponentMatchData->m_TeamData;
     for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
     std::swap(bowling[8], bowling[10]); // the other device may have them in another order
-    Enter(Phase::ScoreState);
+    EnterPhase(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);
     EXPECT_EQ(page->m_Total->Text + " " + page->m_OverText->Text + " " + page->m_InningText->Text, "120/0 4.3 INNINGS 2/2");
@@ -169,17 +170,17 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     EXPECT_EQ(page->battingTeamName->Text, "BLUES");
     page->OnRightArrowClick();
     EXPECT_EQ(page->m_Total->Text + page->m_InningText->Text, "120/0INNINGS 2/2");
-    Enter(Phase::None);
+    EnterPhase(Phase::None);
     EXPECT_FALSE(page->Active || page->isShowing);
 }
 
 TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
-    Scored(151, 150);
-    for (const int place : {2, 5, 7, 9}) Keeper->m_UserMatchData->m_TeamData[place]->m_BallsFaced = 1;
-    Keeper->m_UserMatchData->m_TeamData[5]->m_RunsScored = 60;
+    SetScores(151, 150);
+    for (const int place : {2, 5, 7, 9}) ScoreManager->m_UserMatchData->m_TeamData[place]->m_BallsFaced = 1;
+    ScoreManager->m_UserMatchData->m_TeamData[5]->m_RunsScored = 60;
     S::bMatchEnded = true;
-    Enter(Phase::ResultState);
-    ASSERT_TRUE(Wait([&] { return IsShown(Id::RESULT_PAGE); }, 2));
+    EnterPhase(Phase::ResultState);
+    ASSERT_TRUE(WaitUntil([&] { return IsShown(Id::RESULT_PAGE); }, 2));
     const auto page = Pages->GetPage<CNewWinLosePage>(Id::RESULT_PAGE);
     EXPECT_EQ(page->winLoseText->Text, "REDS WON THE MATCH BY 10 WICKETS");
     EXPECT_EQ(page->m_Team1Score->Text + " " + page->m_Team2Score->Text, "150/0 151/0");
@@ -217,7 +218,7 @@ TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
     for (const bool isMaster : {true, false})
         for (const bool isWon : {true, false}) {
             S::isUserPlayerOfMultiplayer = isMaster;
-            Keeper->MatchResult = isWon ? Status::WIN : Status::LOSE;
+            ScoreManager->MatchResult = isWon ? Status::WIN : Status::LOSE;
             page->SetData();
             EXPECT_EQ(page->m_UserImage->Shown, isMaster == isWon ? ofMaster : ofOther) << isMaster << isWon;
         }
@@ -226,22 +227,22 @@ TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
 
 TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     const auto room = std::make_shared<TestRelay>();
-    room->Now = RelayState::InRoom;
-    room->Rules = false;
+    room->CurrentState = RelayState::InRoom;
+    room->IsRoomMaster = false;
     ServiceSlot<Relay>() = room;
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::IsPlayerBatting = S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = S::isResultDeclaredForceFully = false;
-    const auto next = Keeper->BattingSide()->m_TeamData[4];
+    const auto next = ScoreManager->BattingSide()->m_TeamData[4];
     next->m_bStillToBat = true;
-    Enter(Phase::Idle); // the wicket has not been shown yet
+    EnterPhase(Phase::Idle); // the wicket has not been shown yet
     Machine->RPC_BattingSelectionNextButtonClicked({{4}, {0}});
-    Frames(5);
+    AdvanceFrames(5);
     EXPECT_TRUE(next->m_bStillToBat && CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
-    Enter(Phase::BatsmanExit);
-    Frames(5);
+    EnterPhase(Phase::BatsmanExit);
+    AdvanceFrames(5);
     EXPECT_FALSE(next->m_bStillToBat || IsShown(Id::BATTING_ORDER_SELECTION_PAGE));
     EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::BatsmanExit));
-    ExpectCaught(); // this test has no camera that could film the next batsman's entrance
+    ExpectCaughtExceptions(); // this test has no camera that could film the next batsman's entrance
     ServiceSlot<Relay>().reset();
 }
 
@@ -249,7 +250,7 @@ TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
     const auto hub = CGameModuleHandler::Instance();
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    Enter(Phase::Idle);
+    EnterPhase(Phase::Idle);
     S::m_AfterScoreCard = false;
     GameplayManager::Instance()->OnPauseButtonClicked();
     ASSERT_TRUE(IsShown(Id::PAUSE_PAGE));
@@ -273,7 +274,7 @@ TEST_F(MatchEnds, PauseBringsTheMeterBackOnlyWhereItWas) {
     const auto hub = CGameModuleHandler::Instance();
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    Enter(Phase::BattingControlState);
+    EnterPhase(Phase::BattingControlState);
     for (const bool isReady : {false, true}) {
         isReady ? Pages->ShowPage(Id::BATTING_PRECISION_TIMER_PAGE) : Pages->HidePage(Id::BATTING_PRECISION_TIMER_PAGE);
         GameplayManager::Instance()->OnPauseButtonClicked();

@@ -13,7 +13,7 @@ protected:
         Scores::SetUp();
         S::ECurrentInning = S::EMatchInnings::FirstInning;
         S::IsPlayerBatting = true;
-        Open("scenes/OrderPage", true);
+        OpenScene("scenes/OrderPage", true);
         Page = FindFirst<COrderSelectionPage>();
         ASSERT_TRUE(Page);
     }
@@ -41,7 +41,7 @@ TEST_F(OlderPages, SendTheNextOneIn) {
     EXPECT_EQ(std::pair(Page->arrayBattingIds[2], Page->arrayBattingIds[3]), std::pair(3, 2));
 }
 TEST_F(OlderPages, TellWhatABowlerDid) {
-    Keeper->m_OpponentMatchData->m_TeamData[2]->m_BallsBowled = 17;
+    ScoreManager->m_OpponentMatchData->m_TeamData[2]->m_BallsBowled = 17;
     Page->Init();
     Page->onClickBowlingInningOne();
     EXPECT_EQ(Row(2).bowlerOver->Text, "2.5");
@@ -56,11 +56,11 @@ TEST_F(Scores, CardsGoByThemselves) {
     const auto cards = SceneObject::Create("Cards")->Add<CPlayerStatsOnCardAtActionOrIdle>();
     using Condition = CPlayerStatsOnCardAtActionOrIdle::Condition;
     cards->SetConditionAtWhichStatsCardsShown(Condition::BATSMAN_EXIT);
-    Pass(6);
+    AdvanceTime(6);
     EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::BATSMAN_EXIT) << "nobody is out";
     cards->FillCardData(101);
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::BATSMAN_EXIT);
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::NONE);
 }

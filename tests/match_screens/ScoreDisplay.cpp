@@ -22,15 +22,15 @@ protected:
     void SetUp() override {
         Scores::SetUp();
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
-        Open("GameplayUIScene", true);
+        OpenScene("GameplayUIScene", true);
         for (const auto& [batsman, place] : {std::pair(Batsmen->m_Striker, 0), std::pair(Batsmen->m_NonStriker, 1)})
-            batsman->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[static_cast<size_t>(place)]->m_ModelPlayer);
+            batsman->SetQBPlayer(ScoreManager->m_UserMatchData->m_TeamData[static_cast<size_t>(place)]->m_ModelPlayer);
         VQ_UIManager::Instance()->ShowPage(Id::INGAME_SCORE_HUD_PAGE);
         Board = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Id::INGAME_SCORE_HUD_PAGE);
         Board->InitBatsmanInformation();
     }
     void Score(int striker, int nonStriker, int total) {
-        auto& side = *Keeper->m_UserMatchData;
+        auto& side = *ScoreManager->m_UserMatchData;
         side.m_TeamData[0]->m_RunsScored = static_cast<int16_t>(striker);
         side.m_TeamData[1]->m_RunsScored = static_cast<int16_t>(nonStriker);
         side.m_TotalScore = static_cast<int16_t>(total);
@@ -39,10 +39,10 @@ protected:
 };
 
 TEST_F(ScoreDisplay, TellsTheMatch) {
-    Keeper->m_UserMatchData->m_TotalWickets = 3;
-    Keeper->m_OpponentMatchData->m_BallsBowled = 27;
-    Keeper->m_OpponentMatchData->m_TeamData[1]->m_BallsBowled = 14;
-    *Keeper->m_CurrentOverData = {"1", "1", "0", "4", "1WD", "NB", "6", "1", "2", "1", "1", "WK"};
+    ScoreManager->m_UserMatchData->m_TotalWickets = 3;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 27;
+    ScoreManager->m_OpponentMatchData->m_TeamData[1]->m_BallsBowled = 14;
+    *ScoreManager->m_CurrentOverData = {"1", "1", "0", "4", "1WD", "NB", "6", "1", "2", "1", "1", "WK"};
     Score(37, 12, 87);
     EXPECT_EQ(Board->m_Score->Text, "87/3");
     EXPECT_EQ(Board->m_Overs->Text, "4.3");
@@ -52,11 +52,11 @@ TEST_F(ScoreDisplay, TellsTheMatch) {
     EXPECT_TRUE(Board->oversObject[0]->Dot->IsActive());
     EXPECT_EQ(Board->oversObject[9]->Run->Text, "WK");
 
-    *Keeper->m_CurrentOverData = std::vector<std::string>(10, "4NB");
+    *ScoreManager->m_CurrentOverData = std::vector<std::string>(10, "4NB");
     Score(37, 12, 87);
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     const auto rightOf = [](const SceneObject& object) {
-        const Rect place = object.Get<Rectangle>()->OnScreen();
+        const Rect place = object.Get<Rectangle>()->ScreenArea();
         return place.X + place.Width;
     };
     const auto& newest = Board->oversObject[9]->Object();
@@ -74,7 +74,7 @@ TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
             VQ_UIManager::Instance()->ShowPage(Id::INGAME_EVENT_POPUPS_PAGE);
             int seen = 0;
             for (int frame = 0; frame < 100 && !isOver; ++frame) {
-                Frames(1, 0.05f);
+                AdvanceFrames(1, 0.05f);
                 seen += !isOver && banner.Object->IsActive() && banner.Object->Get<Group>()->Alpha > 0.9f;
             }
             EXPECT_TRUE(isOver);
@@ -90,18 +90,18 @@ TEST_F(ScoreDisplay, ABannerEndsNoOther) {
     bool mayGoOn = false;
     popups->InitializeEventPopUp(Banner::NoBall, hide, [&](Banner) { mayGoOn = true; });
     popups->ShowPage();
-    ASSERT_TRUE(Wait([&] { return mayGoOn; }));
+    ASSERT_TRUE(WaitUntil([&] { return mayGoOn; }));
     VQ_UIManager::Instance()->HideAllpages();
     popups->InitializeEventPopUp(Banner::FreeHit, hide, {});
     popups->ShowPage();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_TRUE(popups->m_PopUpToShow->IsActiveInScene());
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_FALSE(popups->m_PopUpToShow->IsActiveInScene());
 }
 
 TEST_F(ScoreDisplay, OneMilestoneABall) {
-    auto& reached = *Keeper->m_UserMatchData->m_Century;
+    auto& reached = *ScoreManager->m_UserMatchData->m_Century;
     Score(54, 30, 100);
     EXPECT_TRUE(reached.teamhalfcentury && !reached.teamcentury);
     EXPECT_TRUE(reached.Strikerquatercentury && !reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
@@ -111,7 +111,7 @@ TEST_F(ScoreDisplay, OneMilestoneABall) {
 
 TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
     const auto told = [&](int place) {
-        const auto& side = *Keeper->m_UserMatchData;
+        const auto& side = *ScoreManager->m_UserMatchData;
         return !Milestones::IsDue(*side.m_TeamData[static_cast<size_t>(place)], 50);
     };
     Score(49, 0, 49);
@@ -119,14 +119,14 @@ TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
     Score(50, 0, 50);
     EXPECT_TRUE(told(0));
     const int experience = S::GetPlayerXp();
-    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[1]->m_ModelPlayer); // the batsmen have changed ends
-    Batsmen->m_NonStriker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[0]->m_ModelPlayer);
+    Batsmen->m_Striker->SetQBPlayer(ScoreManager->m_UserMatchData->m_TeamData[1]->m_ModelPlayer); // the batsmen have changed ends
+    Batsmen->m_NonStriker->SetQBPlayer(ScoreManager->m_UserMatchData->m_TeamData[0]->m_ModelPlayer);
     Score(51, 0, 51);
     EXPECT_EQ(S::GetPlayerXp(), experience) << "he is praised again at the other end";
-    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[2]->m_ModelPlayer);
-    Keeper->m_UserMatchData->m_TeamData[2]->m_RunsScored = 49;
+    Batsmen->m_Striker->SetQBPlayer(ScoreManager->m_UserMatchData->m_TeamData[2]->m_ModelPlayer);
+    ScoreManager->m_UserMatchData->m_TeamData[2]->m_RunsScored = 49;
     Score(51, 0, 100);
-    Keeper->m_UserMatchData->m_TeamData[2]->m_RunsScored = 50;
+    ScoreManager->m_UserMatchData->m_TeamData[2]->m_RunsScored = 50;
     EXPECT_FALSE(told(2));
     Score(51, 0, 101);
     EXPECT_TRUE(told(2)) << "the third man's is no less";
@@ -139,9 +139,9 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     EXPECT_EQ(lines.m_FirstInning.GetStatus(), "PROJECTED SCORE <b>05</b>");
     EXPECT_EQ(lines.m_FirstInning.GetStatus(), "RUN RATE <b>7.25</b>");
     S::ECurrentInning = Innings::SecondInning;
-    Keeper->m_OpponentMatchData->m_TotalScore = 150;
-    Keeper->m_OpponentMatchData->m_BallsBowled = 60;
-    Keeper->m_UserMatchData->m_TotalScore = 120;
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 150;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 60;
+    ScoreManager->m_UserMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
     // In a test match the line says how much of the day is left, however long the innings has lasted.
@@ -156,29 +156,29 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     // In the last innings, the bowling user reads what the batting side still needs.
     S::ECurrentInning = Innings::FourthInning;
     S::IsPlayerBatting = false;
-    Keeper->m_UserMatchData->m_TotalScore = 150;
-    Keeper->m_OpponentMatchData->m_TotalScore = 120;
+    ScoreManager->m_UserMatchData->m_TotalScore = 150;
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_TRUE(Board->m_GameStats.m_FourthInning.status.front().ends_with("THEY NEED <b>31</b>"));
 }
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
-    *Keeper->m_CurrentOverData = {"1", "4", "WK"};
-    Keeper->ResetThisOverData(false); // after a wicket the next batsman comes in before this page opens
+    *ScoreManager->m_CurrentOverData = {"1", "4", "WK"};
+    ScoreManager->ResetThisOverData(false); // after a wicket the next batsman comes in before this page opens
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
     ASSERT_EQ(page->m_RunTemplateList.size(), 3U);
     EXPECT_EQ(page->m_RunTemplateList[2]->Run->Text, "WK");
     const auto sumUp = [&](int total) {
-        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(total);
+        ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(total);
         page->SetValues({}, 10, "A", "Right Arm Fast", 0, 0, 0, 0, "B", "Right Arm Fast", 0, 0, 50, 50);
     };
-    Keeper->m_OpponentMatchData->m_BallsBowled = 60;
-    Keeper->m_CurrentRunRate = "7.2";
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 60;
+    ScoreManager->m_CurrentRunRate = "7.2";
     sumUp(72);
     EXPECT_EQ(page->m_ProjectedRPO_3->Text, "11 AN OVER: 182");
     S::ECurrentInning = Innings::SecondInning;
-    Keeper->m_OpponentMatchData->m_TotalScore = 150;
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 150;
     sumUp(120);
     EXPECT_EQ(page->m_RunsRequired->Text + page->lbl_RunsRequired->Text, "31RUNS FROM");
     sumUp(150);

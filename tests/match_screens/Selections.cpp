@@ -18,8 +18,8 @@ protected:
     void SetUp() override {
         Scores::SetUp();
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
-        Open("GameplayUIScene", true);
-        auto& side = *Keeper->m_UserMatchData;
+        OpenScene("GameplayUIScene", true);
+        auto& side = *ScoreManager->m_UserMatchData;
         for (size_t i = 0; i < side.m_TeamData.size(); ++i) side.m_TeamData[i]->m_ModelPlayer->PlayerOrder = static_cast<int>(i);
     }
     template <class T> Ref<T> Show(Id id) {
@@ -29,7 +29,7 @@ protected:
 };
 
 TEST_F(Selections, OpenersAreSentInAndCalledBack) {
-    auto& side = *Keeper->m_UserMatchData;
+    auto& side = *ScoreManager->m_UserMatchData;
     side.m_CurrentStrikerId = side.m_CurrentNonStrikerId = 0;
     std::swap(side.m_TeamData[0]->m_ModelPlayer->PlayerOrder, side.m_TeamData[4]->m_ModelPlayer->PlayerOrder);
     const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
@@ -53,7 +53,7 @@ TEST_F(AgainstTheClock, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
     page->BatsmanSelected(page->strikerID);
     ASSERT_FALSE(page->m_bStriker);
-    EXPECT_TRUE(Wait([&] { return !page->Active; }, 30));
+    EXPECT_TRUE(WaitUntil([&] { return !page->Active; }, 30));
     EXPECT_TRUE(page->m_bStriker);
 }
 
@@ -62,7 +62,7 @@ TEST_F(AgainstTheClock, TheBowlersAreToldWhyTheyAreGreyedOut) {
     S::isMultiplayerMatchWithBot = true;
     S::IsPlayerBatting = false;
     S::MaxBallToLoopAGame = 30;
-    auto& side = *Keeper->m_UserMatchData;
+    auto& side = *ScoreManager->m_UserMatchData;
     for (const auto& [bowled, tip] : {std::pair(0, "Tap the bowler of the first over"), {6, "Nobody bowls more than one over"}}) {
         side.m_BallsBowled = bowled;
         EXPECT_EQ(Show<CNewBowlingSelectionPage>(Id::BOWLING_ORDER_SELECTION_PAGE)->m_TipText->Text, tip);
@@ -71,7 +71,7 @@ TEST_F(AgainstTheClock, TheBowlersAreToldWhyTheyAreGreyedOut) {
 }
 
 TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
-    auto& side = *Keeper->m_UserMatchData;
+    auto& side = *ScoreManager->m_UserMatchData;
     side.m_TeamData[0]->m_WicketType = Wicket::CATCH;
     side.m_CurrentStrikerId = 103;
     const auto page = Show<CNewBattingSelectionPage>(Id::BATTING_ORDER_SELECTION_PAGE);
@@ -86,7 +86,7 @@ TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
 }
 
 TEST_F(Selections, BowlersRestAndHaveTheirShare) {
-    auto& side = *Keeper->m_UserMatchData;
+    auto& side = *ScoreManager->m_UserMatchData;
     S::MaxBallToLoopAGame = 30;
     S::IsPlayerBatting = false;
     side.m_TeamData[4]->m_ModelPlayer->m_PlayerAttributes.m_Bowling = {90, 90, 90, 90};

@@ -1,5 +1,5 @@
 // Every commentator has a recording for every event.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
@@ -15,11 +15,11 @@
 #include "presentation/CommentaryManager.h"
 #include "presentation/CommentaryManagerEnums.h"
 
-class Commentators : public Play {
+class Commentators : public GameTest {
 protected:
-    std::shared_ptr<SceneObject> Fetched(const char* key) {
+    std::shared_ptr<SceneObject> FetchObject(const char* key) {
         const auto task = Fetch<SceneObject>(key);
-        EXPECT_TRUE(Wait([&] { return task.IsDone(); }));
+        EXPECT_TRUE(WaitUntil([&] { return task.IsDone(); }));
         return task.Result();
     }
 };
@@ -31,9 +31,10 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
           {"EZRO_English_Default_Eng_Hindi", Manager::Commentator::Ezro_Quarnel, Manager::LanguageType::EZRO_English}}) {
         SCOPED_TRACE(pack);
         CGameSettings::SetCommentaryData(who, language);
-        const auto speaker = FindFirst<Manager>() ? FindFirst<Manager>() : Instantiate(*Fetched("SoundManager"))->Get<Manager>();
-        if (*pack) Instantiate(*Fetched(pack));
-        Frames(3);
+        const auto speaker =
+            FindFirst<Manager>() ? FindFirst<Manager>() : Instantiate(*FetchObject("SoundManager"))->Get<Manager>();
+        if (*pack) Instantiate(*FetchObject(pack));
+        AdvanceFrames(3);
         std::set<std::string> told;
         for (const auto& data : speaker->GetCommentatorData()) {
             const auto isForAnyBall = [](const Ref<CCommentary>& line) {
@@ -48,13 +49,14 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
     }
 }
 TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt) {
-    StartToMenu();
+    StartGameToMenu();
     const auto game = CGameFSM::S_FSM;
     game->CheckForCommentaryPopup();
     EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) << "nobody asked for it";
     game->TransitionTo(CGameState_StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE);
-    Do("wait \"A NEW VOICE\"\npause 0.3\ntap Panel/Settings\nwait \"LOGGED IN AS GUEST\"\npause 0.3\ntap Back\nwait \"MATCH OF "
-       "THE DAY\"");
+    CarryOutSteps(
+        "wait \"A NEW VOICE\"\npause 0.3\ntap Panel/Settings\nwait \"LOGGED IN AS GUEST\"\npause 0.3\ntap Back\nwait \"MATCH OF "
+        "THE DAY\"");
     game->TransitionTo(CGameState_StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE);
-    Do("wait \"COMMENTARY IN HINDI\"\npause 0.3\ntap \"LATER\"\nwait \"MATCH OF THE DAY\"");
+    CarryOutSteps("wait \"COMMENTARY IN HINDI\"\npause 0.3\ntap \"LATER\"\nwait \"MATCH OF THE DAY\"");
 }

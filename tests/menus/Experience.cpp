@@ -1,5 +1,5 @@
 // Levels, and the experience points that matches bring.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
@@ -13,15 +13,15 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-class Levels : public Play {
+class Levels : public GameTest {
 protected:
     Ref<CLevelingModule> Module;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Module = SceneObject::Create("Levels")->Add<CLevelingModule>();
-        Use({0, 100, 200, 200, 400});
+        SetThresholds({0, 100, 200, 200, 400});
     }
-    void Use(const std::vector<int>& thresholds) {
+    void SetThresholds(const std::vector<int>& thresholds) {
         const auto table = std::make_shared<CXpDataHolder>();
         for (const int from : thresholds)
             table->m_lstXpObjects.push_back({static_cast<int>(table->m_lstXpObjects.size()) + 1, from});
@@ -50,7 +50,7 @@ TEST_F(Levels, FollowFromThePoints) {
         EXPECT_FLOAT_EQ(Module->GetProgressPercentage(), c.Progress);
     }
     EXPECT_EQ(Module->GetProgressPercentage(200, 2), 0); // this level begins and ends at 200 points
-    Use({0});
+    SetThresholds({0});
     EXPECT_EQ(Module->GetLevelForXP(500), 0);
     EXPECT_EQ(Module->GetProgressPercentage(500, 0), 100);
     Module->m_XPData = nullptr;
@@ -96,44 +96,44 @@ TEST(EventPoints, AreGatheredForBattingAndBowling) {
     EXPECT_ANY_THROW(CLevelAndEventPointsData(JSON(R"({"RequiredPointsToLevelUp":"many"})")));
 }
 
-class MatchPoints : public Play {
+class MatchPoints : public GameTest {
 protected:
-    std::shared_ptr<CMatchDataVO> Own = std::make_shared<CMatchDataVO>(), Other = std::make_shared<CMatchDataVO>();
+    std::shared_ptr<CMatchDataVO> UserTeam = std::make_shared<CMatchDataVO>(), OpponentTeam = std::make_shared<CMatchDataVO>();
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         CGameFSM::S_FSM = SceneObject::Create("Machine")->Add<CGameFSM>();
         CGameFSM::S_FSM->SetEnabled(false);
         const auto keeper = SceneObject::Create("Score")->Add<CMatchScoreManager>();
         CGameFSM::S_FSM->MatchScoreManager = keeper;
-        keeper->m_UserMatchData = Own;
-        keeper->m_OpponentMatchData = Other;
-        Own->m_TeamId = 1;
-        Other->m_TeamId = 2;
+        keeper->m_UserMatchData = UserTeam;
+        keeper->m_OpponentMatchData = OpponentTeam;
+        UserTeam->m_TeamId = 1;
+        OpponentTeam->m_TeamId = 2;
     }
     void Bat(int runs, int fours, int sixes) {
         const auto line = std::make_shared<CTeamDataVO>();
         line->m_RunsScored = static_cast<int16_t>(runs);
         line->m_Fours = static_cast<int16_t>(fours);
         line->m_Sixes = static_cast<int16_t>(sixes);
-        Own->m_TeamData.push_back(line);
+        UserTeam->m_TeamData.push_back(line);
     }
 };
 TEST_F(MatchPoints, CountWhatTheSideHasDone) {
     using Events = ExperienceCalculatorEvents;
     EXPECT_EQ(Events::GetMatchExperiencePoints(1, true), 10000);
-    Own->m_CurrentRunRate = 6;
+    UserTeam->m_CurrentRunRate = 6;
     EXPECT_EQ(Events::GetMatchExperiencePoints(1, false), 15000);
-    Own->m_CurrentRunRate = 0;
+    UserTeam->m_CurrentRunRate = 0;
     for (const auto& [runs, worth] : std::vector<std::pair<int, int>>{{49, 0}, {50, 500}, {99, 500}, {100, 1000}}) {
-        Own->m_TeamData.clear();
+        UserTeam->m_TeamData.clear();
         Bat(runs, 0, 0);
         EXPECT_EQ(Events::GetMatchExperiencePoints(1, false), worth) << runs;
     }
-    Own->m_TeamData.clear();
+    UserTeam->m_TeamData.clear();
     Bat(10, 1, 1);
-    Other->m_TotalWickets = 3;
-    Own->noOfMaidenOvers = 1;
-    Other->noOfHattricks = 2;
+    OpponentTeam->m_TotalWickets = 3;
+    UserTeam->noOfMaidenOvers = 1;
+    OpponentTeam->noOfHattricks = 2;
     EXPECT_EQ(Events::GetMatchExperiencePoints(1, false), 100 + 200 + 600 + 1000);
     EXPECT_EQ(Events::GetMatchExperiencePoints(2, false), 100 + 200 + 600 + 2000);
     CGameSettings::OpptotalTeamStrength = 2025;

@@ -1,5 +1,5 @@
 // A new user's first squad: suggested by the game, or selected by the user.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
@@ -13,13 +13,13 @@
 
 namespace S = CGameSettings;
 
-class FirstSquad : public Play {
+class FirstSquad : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        StartToMenu();
+        GameTest::SetUp();
+        StartGameToMenu();
         CGameFSM::S_FSM->ChangeToPlayerSelection();
-        Do("wait \"YOUR FIRST SQUAD\"\npause 0.5\nexpect Count \"11/11\"");
+        CarryOutSteps("wait \"YOUR FIRST SQUAD\"\npause 0.5\nexpect Count \"11/11\"");
     }
     static std::vector<int> Eleven() {
         std::vector<int> ids;
@@ -32,13 +32,13 @@ protected:
 TEST_F(FirstSquad, IsTakenOverAsItIs) {
     for (const int id : CGameFSM::S_FSM->PlayerIds)
         EXPECT_EQ(S::GetPlayerOwn(id), S::GetPlayerPartofEleven(id) || CGameFSM::S_FSM->GetPlayerCostById(id) == 0) << id;
-    Do("tap \"CONTINUE\"\nwait \"MATCH OF THE DAY\"\nexpect Eleven \"Raghav Nambisan\"");
+    CarryOutSteps("tap \"CONTINUE\"\nwait \"MATCH OF THE DAY\"\nexpect Eleven \"Raghav Nambisan\"");
     EXPECT_TRUE(S::HasUserSelectedTeam());
     EXPECT_EQ(Eleven().size(), 11u);
 }
 TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
     S::AddUserCurrency(1000000);
-    Do("pause 1\ntap \"PICK MY OWN\"\npause 0.5");
+    CarryOutSteps("pause 1\ntap \"PICK MY OWN\"\npause 0.5");
     const auto panel = FindFirst<COrderPlayerSelectionPage>();
     ASSERT_EQ(panel->m_listOfTile.size(), CGameFSM::S_FSM->PlayerIds.size());
     const auto& tiles = panel->m_listOfTile;
@@ -49,8 +49,9 @@ TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
     tiles.back()->onClick();
     EXPECT_FALSE(panel->nextButton->IsActive());
     tiles.back()->onClick();
-    Do("pause 0.2\ntap \"NEXT\"\npause 0.3\ntap \"KEEP EDITING\"\npause 0.3\ntap \"NEXT\"\npause 0.3\ntap \"CONTINUE\"\n"
-       "wait \"MATCH OF THE DAY\"\npause 1");
+    CarryOutSteps(
+        "pause 0.2\ntap \"NEXT\"\npause 0.3\ntap \"KEEP EDITING\"\npause 0.3\ntap \"NEXT\"\npause 0.3\ntap \"CONTINUE\"\n"
+        "wait \"MATCH OF THE DAY\"\npause 1");
     const auto eleven = Eleven();
     EXPECT_EQ(eleven.size(), 11u);
     for (size_t k = tiles.size() - 11; k < tiles.size(); ++k) EXPECT_EQ(std::ranges::count(eleven, tiles[k]->playerId), 1);

@@ -1,5 +1,5 @@
 // Where the buttons of the header lead from each page.
-#include "Play.h"
+#include "GameTest.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -33,16 +33,16 @@ DESCRIBE(Signpost)
 DESCRIBE(SomeScreen)
 DESCRIBE(SomePage)
 
-class Header : public Play {
+class Header : public GameTest {
 protected:
     Ref<Signpost> Machine;
     Ref<HeaderPanelScript> Bar;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
         Machine = SceneObject::Create("Machine")->Add<Signpost>();
         Bar = SceneObject::Create("Header")->Add<HeaderPanelScript>();
-        Frames(1);
+        AdvanceFrames(1);
     }
     template <class T> Ref<T> AddPage(Page id) {
         const auto page = SceneObject::Create("Page")->Add<T>();
@@ -143,10 +143,10 @@ TEST_F(Header, CountsUpWhileCoinsFly) {
     flight->isAnimRun = true;
     flight->animDuration = 1;
     Bar->CoinValueUpdate(1500);
-    Pass(0.52f);
+    AdvanceTime(0.52f);
     EXPECT_NEAR(std::stoi(Bar->currencyText->Text), 1000, 100);
     Bar->CoinValueUpdate(1400); // the balance changes again: the first animation must not end later and show the old balance
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_EQ(Bar->currencyText->Text, "1400");
     Bar->CoinValueUpdate(200);
     EXPECT_EQ(Bar->currencyText->Text, "200"); // a lower balance is shown without an animation

@@ -1,5 +1,5 @@
 // The pages between the main menu and the toss.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Files.h"
@@ -28,12 +28,12 @@ using Role = CQBModelPlayer_EPlayerType;
 using Lock = StadiumLockedType;
 namespace S = CGameSettings;
 
-class MatchSetUp : public Play {
+class MatchSetUp : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        StartToMenu();
-        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"");
+        GameTest::SetUp();
+        StartGameToMenu();
+        CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"");
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
     static bool IsAt(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }
@@ -64,7 +64,7 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     EXPECT_EQ(page.overs, 5);
 
     S::DeductUserCurrency(S::GetUserCurrency() - 60);
-    EXPECT_TRUE(Wait([] { return S::GetUserCurrency() == 60; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 60; }, 3));
     page.oversClicked(1);
     EXPECT_EQ(page.m_MatchEntryFee, 160);
     page.oversClicked(0);
@@ -73,13 +73,13 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     page.m_MatchEntryFee = S::GetUserCurrency() + 1;
     page.InitiateGamePlay();
     EXPECT_TRUE(IsAt(CGameState_StateEvents::TEAMSELECTION_STATE)) << "who cannot pay stays";
-    page.PlayForAdvert();
+    page.PlayAfterAdvert();
     EXPECT_TRUE(IsAt(CGameState_StateEvents::SWAP_PLAYER_STATE));
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 
 TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
-    Do("tap \"NEXT\"\nwait Playing\npause 0.5");
+    CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5");
     auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     ASSERT_EQ(page.m_Playing11TilesDic.size(), 11u);
     const auto swap = [&](auto leaves, Role comes) {
@@ -121,7 +121,7 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
             break;
         }
     page.OnClickNext();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE));
 
     const auto cards = S::GetPlayerCardsFromServer(S::UserTeamID()).Result();
@@ -151,10 +151,10 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
         page.OnClickNext();
         const auto& side = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
         EXPECT_TRUE(
-            Wait([&] { return IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE) && side->m_TeamData.size() == 11; }, 3));
+            WaitUntil([&] { return IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE) && side->m_TeamData.size() == 11; }, 3));
         return side->GetWicketKeeperId();
     };
-    Do("tap \"NEXT\"\nwait Playing\npause 0.5");
+    CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5");
     const auto before = marked();
     ASSERT_EQ(before.size(), 1u);
     page.OnPlaying11Selected(
@@ -180,7 +180,7 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 2);
     EXPECT_EQ(keeperInMatch(), before[0]);
 
-    Do("tap Back\nwait Playing\npause 0.5");
+    CarryOutSteps("tap Back\nwait Playing\npause 0.5");
     EXPECT_EQ(marked(), before);
     page.OnPlaying11Selected(tileOf(page.m_Playing11TilesDic, [&](const auto& card) { return card.m_PlayerId == second; }));
     EXPECT_TRUE(page.m_BtnMakeWK->IsUsable);
@@ -190,7 +190,7 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
 }
 
 TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
-    Do("tap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+    CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     auto& page = Get<CStadiumSelectionPage>(Page::STADIUM_SELECTION_PAGE);
     auto& harbour = page.m_StadiumButtonsData[1];
     page.OnStadiumTapped(harbour.m_PreviewStadiumIcon);
@@ -199,41 +199,41 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     const int coins = S::GetUserCurrency();
     S::m_Match_Entry_Fee_GC = coins - 100;
     // the rent would not leave enough for the match's entry fee
-    Do("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
+    CarryOutSteps("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
     S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
     // the store sells the ground for coins, too
-    Do("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
-    Do("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
-    EXPECT_TRUE(Wait([&] { return harbour.IsOpen(); }, 3));
+    CarryOutSteps("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
+    CarryOutSteps("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
+    EXPECT_TRUE(WaitUntil([&] { return harbour.IsOpen(); }, 3));
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
     EXPECT_EQ(page.m_selectedLocation, "HARBOUR");
 
     S::m_Match_Entry_Fee_GC = 1000000;
     page.OnClickPlay();
     EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
-    Do("expect \"NOT ENOUGH COINS\"\ntap \"CANCEL\"\npause 0.5");
+    CarryOutSteps("expect \"NOT ENOUGH COINS\"\ntap \"CANCEL\"\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
-    BackendFault = [](std::string_view name) -> std::optional<std::string> {
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "ChangeCurrency") return "NoRoom";
         return std::nullopt;
     };
     page.OnClickPlay();
-    Pass(5);
+    AdvanceTime(5);
     EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "no match without its fee";
-    BackendFault = nullptr;
-    Do("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
     page.OnClickPlay();
     page.OnClickPlay(); // a second tap must not pay again
-    EXPECT_TRUE(Wait([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
               "STADIUM_HARBOUR"); // the match uses up the rented item with its first ball
     EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
 
     S::ConsumeInventoryItem("STADIUM_HARBOUR");
-    Pass(1);
+    AdvanceTime(1);
     // the page opens for another match, while the first one is unfinished
     VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
@@ -244,13 +244,14 @@ TEST_F(MatchSetUp, NoHintLiesOverAMatchThatWaits) {
     Preferences::Set("TotalMatchesCompleted", 1);
     Preferences::Set("HasCustomFieldingIntroPopupShown", false);
     const auto& hint = Get<VQ_UIPage>(Page::CUSTOM_FIELDING_INTRO_POPUP);
-    Do("tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap "
-       "Home\n"
-       "wait \"YOUR MATCH WAITS\"\npause 1");
+    CarryOutSteps(
+        "tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap "
+        "Home\n"
+        "wait \"YOUR MATCH WAITS\"\npause 1");
     EXPECT_FALSE(hint.Active);
     S::ResetCheckPointData(CGameFSM::EGameMode::QuickMatch);
-    Do("tap Right/Store\nwait \"CASH\"\npause 0.5\ntap Home\nwait \"QUICK MATCH\"\npause 1");
+    CarryOutSteps("tap Right/Store\nwait \"CASH\"\npause 0.5\ntap Home\nwait \"QUICK MATCH\"\npause 1");
     EXPECT_TRUE(hint.Active) << "it only waits";
-    Do("key escape\npause 0.5");
+    CarryOutSteps("key escape\npause 0.5");
     EXPECT_FALSE(hint.Active || Get<VQ_UIPage>(Page::QUIT_GAME_POPUP).Active) << "back closes the hint, not the game";
 }

@@ -1,31 +1,31 @@
 // The main menu's carousel: its bullets, and the marks on modes that the user has not tried yet.
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CMainMenu.h"
 #include "menus/IntMainmenuListBank.h"
 #include "menus/IntMainmenuListBox.h"
 #include "platform/interface/Interface.h"
 
-class Carousel : public Play {
+class Carousel : public GameTest {
 protected:
     Ref<CMainMenu> Menu;
     std::vector<Ref<Button>> Modes;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         const auto page = SceneObject::Create("Menu");
         page->SetActive(false);
         Menu = page->Add<CMainMenu>();
         Menu->m_BulletsPanel = SceneObject::Create("Bullets", page);
-        for (int i = 0; i < 2; ++i) Mark(SceneObject::Create("Bullet", Menu->m_BulletsPanel)->Add<Toggle>()->Object());
+        for (int i = 0; i < 2; ++i) AddMark(SceneObject::Create("Bullet", Menu->m_BulletsPanel)->Add<Toggle>()->Object());
     }
-    static void Mark(SceneObject& on) { SceneObject::Create("Selected", &on)->SetActive(false); }
+    static void AddMark(SceneObject& on) { SceneObject::Create("Selected", &on)->SetActive(false); }
     static bool IsMarked(const SceneObject& object) { return object.Find("Selected")->IsActive(); }
     Ref<IntMainmenuListBox> AddBox(const std::vector<const char*>& modes) {
         const auto box = SceneObject::Create("Box", &Menu->Object())->Add<IntMainmenuListBox>();
         box->m_Mainmenu_Page_ID = 1;
         for (const char* name : modes) {
             Modes.push_back(SceneObject::Create(name, &box->Object())->Add<Button>());
-            Mark(Modes.back()->Object());
+            AddMark(Modes.back()->Object());
         }
         box->ListOfNewGameModes = Modes;
         return box;

@@ -1,11 +1,11 @@
 // Which names a new user may choose, and the page that asks for one.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"
 #include "menus/CUserGameNamePage.h"
 #include "platform/storage/Storage.h"
 
-class Names : public Play {};
+class Names : public GameTest {};
 TEST_F(Names, AreOneOrTwoDecentWords) {
     constexpr const char *letters = "Only letters are allowed", *rude = "Please choose a friendlier name";
     const NameRules rules;
@@ -36,8 +36,8 @@ TEST_F(Names, AreAskedForAtTheFirstStart) {
     Preferences::Set("IsGDPRTermsAccepted", true);
     Preferences::Delete("Tutorial");
     CGameSettings::m_EnableUserGameNameFeature = true;
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"WHAT IS YOUR NAME?\"\ntap Field\ntype Ad\ntap \"NEXT\"\n"
-       "wait \"The name needs at least 4 letters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait Lessons/Skip");
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"WHAT IS YOUR NAME?\"\ntap Field\ntype Ad\ntap \"NEXT\"\n"
+                  "wait \"The name needs at least 4 letters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait Lessons/Skip");
     EXPECT_EQ(CGameSettings::GetUserGameName(), "Adam");
 }

@@ -25,47 +25,49 @@
 class Profile : public ScriptedMatches {
 protected:
     struct Figures {
-        int Runs = 0, Faced = 0, Out = 0, Wickets = 0, Given = 0, Bowled = 0, Played = 0, Highest = 0, Hauls = 0;
-        std::pair<int, int> Best{0, 0}; // wickets and runs conceded
+        int Runs = 0, BallsFaced = 0, Out = 0, Wickets = 0, RunsConceded = 0, Bowled = 0, Played = 0, Highest = 0,
+            FiveWicketHauls = 0;
+        std::pair<int, int> BestBowling{0, 0}; // wickets and runs conceded
         bool operator==(const Figures&) const = default;
     };
     std::map<int, Figures> Expected; // by match length in overs
-    Figures Before;
+    Figures FiguresBefore;
 
-    Figures OnTheCard() const {
+    Figures FiguresOfScoreCard() const {
         const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
         Figures card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore, own.m_BallsBowled};
-        for (const auto& batsman : own.m_TeamData) card.Faced += batsman->m_BallsFaced;
+        for (const auto& batsman : own.m_TeamData) card.BallsFaced += batsman->m_BallsFaced;
         // no-balls and wides are no batsman's runs
         for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall;
         return card;
     }
-    void Begins() { Before = OnTheCard(); }
-    void PlayOut() {
+    void SaveFiguresBefore() { FiguresBefore = FiguresOfScoreCard(); }
+    void PlayToMatchEnd() {
         PlayUntil([] { return S::bMatchEnded; });
-        const Figures card = OnTheCard();
-        auto& all = Expected[UserProfileData::LengthOfMatch()];
+        const Figures card = FiguresOfScoreCard();
+        auto& all = Expected[UserProfileData::CurrentMatchLength()];
         for (const auto figure :
-             {&Figures::Runs, &Figures::Faced, &Figures::Out, &Figures::Wickets, &Figures::Given, &Figures::Bowled})
-            all.*figure += card.*figure - Before.*figure;
+             {&Figures::Runs, &Figures::BallsFaced, &Figures::Out, &Figures::Wickets, &Figures::RunsConceded, &Figures::Bowled})
+            all.*figure += card.*figure - FiguresBefore.*figure;
         ++all.Played;
-        all.Highest = std::max(all.Highest, card.Runs - Before.Runs);
-        const int wickets = card.Wickets - Before.Wickets, given = card.Given - Before.Given;
-        all.Hauls += wickets >= 5;
-        if (wickets > all.Best.first || (wickets == all.Best.first && given < all.Best.second)) all.Best = {wickets, given};
+        all.Highest = std::max(all.Highest, card.Runs - FiguresBefore.Runs);
+        const int wickets = card.Wickets - FiguresBefore.Wickets, given = card.RunsConceded - FiguresBefore.RunsConceded;
+        all.FiveWicketHauls += wickets >= 5;
+        if (wickets > all.BestBowling.first || (wickets == all.BestBowling.first && given < all.BestBowling.second))
+            all.BestBowling = {wickets, given};
     }
-    void ExpectThemOnTheProfile(const char* after) {
-        PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->Ends > 0); });
+    void ExpectFiguresInProfile(const char* after) {
+        PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->FinishedMatches > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
             Figures told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
                          kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
                          kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
-            std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.Best.first, &told.Best.second);
+            std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.BestBowling.first, &told.BestBowling.second);
             const auto text = [](const Figures& all) {
                 return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played,
-                                   all.Runs, all.Faced, all.Out, all.Highest, all.Wickets, all.Given, all.Bowled, all.Best.first,
-                                   all.Best.second, all.Hauls);
+                                   all.Runs, all.BallsFaced, all.Out, all.Highest, all.Wickets, all.RunsConceded, all.Bowled,
+                                   all.BestBowling.first, all.BestBowling.second, all.FiveWicketHauls);
             };
             EXPECT_EQ(text(told), text(expected)) << overs << " overs, after " << after;
         }
@@ -76,40 +78,41 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     Prepare();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
-    Begins();
-    PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    SaveFiguresBefore();
+    PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke; });
     Game->SetupMatchExit();
-    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
-    PlayOut();
+    CarryOutSteps("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
+    PlayToMatchEnd();
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
-    ExpectThemOnTheProfile("a match that was left, and tied");
+    ExpectFiguresInProfile("a match that was left, and tied");
 
-    Do("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
+    CarryOutSteps("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    ExpectThemOnTheProfile("its super over");
+    ExpectFiguresInProfile("its super over");
     PlayToTheEnd();
 
-    Pass(1);
+    AdvanceTime(1);
     Prepare();
     S::MaxBallToLoopAGame = 5 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
     for (const auto control : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE}) {
         PlayUntil([=] { return static_cast<bool>(Shown(control)); });
-        Do("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait Innings/Pay\npause 0.5\ntap Innings/Pay\n"
-           "wait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+        CarryOutSteps(
+            "pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait Innings/Pay\npause 0.5\ntap Innings/Pay\n"
+            "wait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
     }
     Expected[5];
-    ExpectThemOnTheProfile("a match that was left to the computer");
+    ExpectFiguresInProfile("a match that was left to the computer");
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-    Pass(1);
+    AdvanceTime(1);
 
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     ScriptedMatches::Begin("chase");
-    Begins(); // the scripted match begins with runs that other players have made
-    EXPECT_GT(Before.Runs, 0);
-    Do("tap \"PLAY\"");
-    PlayOut();
-    ExpectThemOnTheProfile("a match that others began");
+    SaveFiguresBefore(); // the scripted match begins with runs that other players have made
+    EXPECT_GT(FiguresBefore.Runs, 0);
+    CarryOutSteps("tap \"PLAY\"");
+    PlayToMatchEnd();
+    ExpectFiguresInProfile("a match that others began");
 }
 TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     using enum CGameSettings_EBallType;
@@ -145,11 +148,11 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     book(true, NORMAL_BALL, 3, RUNOUT);
     EXPECT_FLOAT_EQ(book(true, NORMAL_BALL, 0, BOWLED)->BattingAverage, 1.5f);
     for (const auto& [wickets, hauls] : {std::pair(7, 1), {4, 1}, {5, 2}}) {
-        CMatchData::OwnPart().TakeUp(); // as at the beginning of a new match
+        CMatchData::OwnPart().Restore(); // as at the beginning of a new match
         for (int i = 0; i < wickets; ++i) book(false, NORMAL_BALL, 1, BOWLED);
         EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(10)->FivePlusWickets, hauls);
     }
-    Score->CorrectProfile(-1); // the last wicket is taken back after a review
+    Score->CorrectWicketsInProfile(-1); // the last wicket is taken back after a review
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(10);
     EXPECT_EQ(std::pair(record->FivePlusWickets, record->TotalWickets), std::pair(1, 15));
     EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);
@@ -164,7 +167,7 @@ TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(2);
     ASSERT_TRUE(record);
     EXPECT_EQ(record->TotalMatches, 1);
-    Do("pause 1\ntap Header/Profile\nwait \"YOUR PROFILE\"\npause 0.3");
+    CarryOutSteps("pause 1\ntap Header/Profile\nwait \"YOUR PROFILE\"\npause 0.3");
     const auto page = Shown(Page::USER_PROFILE_PAGE).As<UserProfilePage>();
     const auto text = [&](const char* name) { return page->m_PerformmanceTemplateList.at(0)->Find(name)->Get<Label>()->Text; };
     EXPECT_EQ(text("Overs"), "2");
@@ -177,7 +180,7 @@ TEST_F(Profile, CountsEveryMatchWithThoseOfItsLength) {
     const auto counted = [](CGameFSM_EGameMode mode, int overs) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
-        return UserProfileData::LengthOfMatch();
+        return UserProfileData::CurrentMatchLength();
     };
     using enum CGameFSM_EGameMode;
     EXPECT_EQ(counted(FlashbackSuperOver, 1), 2);
@@ -196,9 +199,9 @@ TEST_F(Profile, BeginsWithTheMatchesHePlaysMost) {
         profiles->SetOverBasedProfileData(record, overs);
         profiles->SaveUserProfileData();
     }
-    Do("tap Header/Profile\nwait \"YOUR PROFILE\"\npause 0.3\nexpect Cards \"SALTMARSH HERONS\"");
+    CarryOutSteps("tap Header/Profile\nwait \"YOUR PROFILE\"\npause 0.3\nexpect Cards \"SALTMARSH HERONS\"");
     const auto page = Shown(Page::USER_PROFILE_PAGE).As<UserProfilePage>();
     EXPECT_EQ(std::tuple(page->Rank_1, page->Rank_2, page->Rank_3), std::tuple(50, 5, 10));
-    Do("tap \"ALL FIGURES\"\nexpect Rows \"1,0\"\ntap \"SUMMARY\"\ntap \"ALL FIGURES\"\ntap \"SUMMARY\"");
+    CarryOutSteps("tap \"ALL FIGURES\"\nexpect Rows \"1,0\"\ntap \"SUMMARY\"\ntap \"ALL FIGURES\"\ntap \"SUMMARY\"");
     EXPECT_EQ(page->m_PerformmanceTemplateList.size(), 3u);
 }

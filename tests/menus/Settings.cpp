@@ -1,5 +1,5 @@
 // The settings page on its own. The tests in tests/play show that the settings are saved.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
@@ -13,16 +13,16 @@
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
-#include "platform/services/StandIns.h"
+#include "platform/services/LocalServices.h"
 #include "platform/storage/Storage.h"
-#include "presentation/FittingQuality.h"
+#include "presentation/AdaptiveQuality.h"
 #include "presentation/QualityLevel.h"
 
-class SettingsPage : public Play {
+class SettingsPage : public GameTest {
 protected:
     Ref<CSettingsPanel> Panel;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
         Panel = SceneObject::Create("Settings")->Add<CSettingsPanel>();
     }
@@ -103,7 +103,7 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
         Preferences::Set("LOGIN_TYPE", login);
         EXPECT_NE(SupportMail::Body().find("Login Type: " + shown + "\n"), std::string::npos) << login;
     }
-    const std::string mail = SupportMail::Address();
+    const std::string mail = SupportMail::MailToLink();
     EXPECT_TRUE(mail.starts_with("mailto:"));
     EXPECT_EQ(mail.find_first_of(" +\n"), std::string::npos);
     EXPECT_NE(mail.find("%20-%20Customer%20Support%20Ticket."), std::string::npos);
@@ -115,11 +115,11 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
                                                    {"https://notcricket.invalid/", false},
                                                    {"https://cricket.invalid@elsewhere.invalid/", false},
                                                    {"https://elsewhere.invalid/?cricket.invalid", false}})
-        EXPECT_EQ(Links::IsOwn(address), isOwn) << address;
+        EXPECT_EQ(Links::IsOwnAddress(address), isOwn) << address;
     EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
 }
 
-TEST_F(Play, TheChosenGraphicsLevelHoldsFromTheStart) {
+TEST_F(GameTest, TheChosenGraphicsLevelHoldsFromTheStart) {
     Options options;
     options.IsOffscreen = true;
     Application::SetArguments(options);
@@ -130,8 +130,8 @@ TEST_F(Play, TheChosenGraphicsLevelHoldsFromTheStart) {
         else
             Preferences::Delete("QualityLevelKey");
         Scenery::SetQuality(3);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"");
+        OpenScene("SplashScene");
+        CarryOutSteps("wait \"PLAY AS GUEST\"");
         EXPECT_EQ(Scenery::Quality(), chosen ? chosen : 1);
     }
 }
@@ -172,13 +172,13 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
     }
 }
 
-TEST_F(Play, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
-    const auto stretches = [](FittingQuality& pictures, float rate, float seconds) {
+TEST_F(GameTest, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
+    const auto stretches = [](AdaptiveQuality& pictures, float rate, float seconds) {
         int down = 0;
         for (float now = 0; now < seconds; now += 1 / rate) down += pictures.IsTooSlow(1 / rate);
         return down;
     };
-    FittingQuality pictures;
+    AdaptiveQuality pictures;
     EXPECT_EQ(stretches(pictures, 30, 60), 0);
     for (int i = 0; i < 5; ++i) EXPECT_EQ(stretches(pictures, 10, 6) + stretches(pictures, 40, 6), 0) << "slow for a moment";
     EXPECT_EQ(stretches(pictures, 15, 13), 1);
@@ -207,11 +207,11 @@ TEST(Resolution, HasALowerOneInTheScreensShape) {
     EXPECT_EQ(std::pair(R::xScaleFactor, R::yScaleFactor), std::pair(0.5f, 0.7f));
 }
 
-class Countdown : public Play {};
+class Countdown : public GameTest {};
 TEST_F(Countdown, TicksDownToTheNextDay) {
     CGameFSM::S_FSM = SceneObject::Create("Machine")->Add<CGameFSM>();
     CGameFSM::S_FSM->SetEnabled(false);
-    CGameFSM::S_FSM->m_TodayDate = *DateTime::Read("05-03-2024 23:59:30", "dd-MM-yyyy HH:mm:ss");
+    CGameFSM::S_FSM->m_TodayDate = *DateTime::Parse("05-03-2024 23:59:30", "dd-MM-yyyy HH:mm:ss");
     const auto timer = SceneObject::Create("Timer")->Add<NextDayTimer>();
     timer->InitTime();
     EXPECT_EQ(NextDayTimer::GetRemainTime(), "00:00:30");
@@ -238,9 +238,9 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
 }
 
 // With the whole game running, because only then events are sent.
-class SettingsInTheGame : public Play {
+class SettingsInTheGame : public GameTest {
 protected:
-    static std::vector<Texts> Sent(std::string_view name) {
+    static std::vector<Texts> SentDetails(std::string_view name) {
         std::vector<Texts> details;
         for (const auto& [event, values] : SentEvents)
             if (event == name) details.push_back(values);
@@ -248,22 +248,22 @@ protected:
     }
 };
 TEST_F(SettingsInTheGame, OpenAtTheControls) {
-    StartToMenu();
-    Do("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap "
-       "Settings\nwait Tabs/Controls/On\n"
-       "tap Back\nwait \"INDIA\"");
+    StartGameToMenu();
+    CarryOutSteps("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap "
+                  "Settings\nwait Tabs/Controls/On\n"
+                  "tap Back\nwait \"INDIA\"");
     CGameFSM::S_FSM->ChangeToMenuSettingsPage(); // the game itself can open the settings at the batting controls
     CSettingsPanel::Instance->SelectBattingControlToggle();
-    Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
+    CarryOutSteps("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
 }
 TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     CSettingsPanel::SetCurrentSelectedQuality(3);
-    StartToMenu();
-    Do("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"
-       "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
-    EXPECT_EQ(Sent("c_control_selected_batting"),
+    StartGameToMenu();
+    CarryOutSteps("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"
+                  "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
+    EXPECT_EQ(SentDetails("c_control_selected_batting"),
               (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));
-    EXPECT_TRUE(Sent("c_control_change_graphics_settings").empty()); // the level is the same as before
-    Do("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
-    EXPECT_EQ(Sent("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
+    EXPECT_TRUE(SentDetails("c_control_change_graphics_settings").empty()); // the level is the same as before
+    CarryOutSteps("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
+    EXPECT_EQ(SentDetails("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
 }

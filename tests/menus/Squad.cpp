@@ -1,5 +1,5 @@
 // The user's squad: the eleven, tired players, and what upgrades cost and bring.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -15,7 +15,7 @@
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/SmallStates.h"
+#include "flow/PageStates.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -60,31 +60,31 @@ using Role = CQBModelPlayer_EPlayerType;
 using PlayerProgress::Skill;
 namespace S = CGameSettings;
 
-class Squad : public Play {
+class Squad : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        StartToMenu();
+        GameTest::SetUp();
+        StartGameToMenu();
         S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // this mode is set by the pages that lead to the squad
         S::m_userPlayedTutorial = true;
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
     static CGameFSM& Game() { return *CGameFSM::S_FSM; }
     static S::PlayerCards Cards() { return SquadPages::Cards().Result(); }
-    static CQBModelPlayer& Player(int id) { return *SquadPages::PlayerOf(id); }
-    void Earn(int coins) {
+    static CQBModelPlayer& Player(int id) { return *SquadPages::FindPlayer(id); }
+    void AddCoins(int coins) {
         const int before = S::GetUserCurrency();
         S::AddUserCurrency(coins);
-        ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == before + coins; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before + coins; }, 5));
     }
-    static void Tire(int id, int price) {
+    static void MakeTired(int id, int price) {
         S::SetIsPlayerFatigue(id, true);
         S::SetPlayerCurrentFatigue(id, 80);
         S::SetPlayerFTMoney(id, price);
     }
     CPlayerUpgradeManagement& OpenPlayer(int id) {
         Game().ChangeToPlayerUpgradeState(id);
-        Frames(2);
+        AdvanceFrames(2);
         return Get<CPlayerUpgradeManagement>(Page::PLAYER_UPGRADE_PAGE);
     }
 };
@@ -92,19 +92,19 @@ protected:
 TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     const int id = 1009; // a bowler with weak batting
     S::DeductUserCurrency(S::GetUserCurrency() - 5000);
-    ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 5000; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 5000; }, 5));
     auto& page = OpenPlayer(id);
     const int coins = S::GetUserCurrency(), batting = Player(id).m_PlayerAttributes.m_Batting.Timing;
     page.onClickFieldingUpgradePlus();
     EXPECT_GT(page.upgradeCost, coins); // the step takes 12 points, which cost more than 5000 coins
     page.OnClickUpgradeButton();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins) << "who cannot pay keeps his coins and his plan";
     EXPECT_GT(page.fieldClickCount, 0);
     page.onClickFieldingUpgradeMinus();
     EXPECT_EQ(page.upgradeCost, 0);
 
-    Earn(100000);
+    AddCoins(100000);
     page.onClickBattingUpgradePlus();
     EXPECT_EQ(page.upgradeCost, 15 * Player(id).PerUPBat);
     EXPECT_NE(page.m_BattingPlan->Text.find("Timing +"), std::string::npos);
@@ -112,25 +112,25 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_GT(promised, Player(id).m_PlayerAttributes.m_Batting.GetOverAllBatting());
     page.OnClickUpgradeButton();
     page.OnClickUpgradeButton(); // a second tap must not pay again
-    ASSERT_TRUE(Wait([&] { return page.upgradePopup->IsActive(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return page.upgradePopup->IsActive(); }, 5));
     EXPECT_EQ(page.popUpHeaderText->Text, "BATTING UPGRADE");
     EXPECT_EQ(page.buttonText->Text, "OK");
     page.OnClickPopUpOk();
     EXPECT_FALSE(page.upgradePopup->IsActive());
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 100000 - 15 * Player(id).PerUPBat; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 100000 - 15 * Player(id).PerUPBat; }, 5));
     EXPECT_EQ(std::stoi(page.battingSkillOverall->Text), promised);
     EXPECT_EQ(S::GetPlayerSH(id), 1);
     for (int i = 0; i < 3; ++i) page.onClickBattingUpgradePlus();
     EXPECT_NE(page.m_BattingPlan->Text.find("Shots +11"), std::string::npos) << page.m_BattingPlan->Text;
     page.OnClickUpgradeButton();
-    ASSERT_TRUE(Wait([&] { return page.upgradePopup->IsActive(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return page.upgradePopup->IsActive(); }, 5));
     EXPECT_NE(page.battingUpgradeRewardText->Text.find("Shots +11"), std::string::npos);
     EXPECT_EQ(S::GetPlayerSH(id), 4) << "steps bought at once bring as many shots as one by one";
 
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     Game().MatchScoreManager->InitialiseTeams();
     const auto& side = *Game().MatchScoreManager->m_UserMatchData;
-    ASSERT_TRUE(Wait([&] { return side.m_TeamData.size() == 11; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return side.m_TeamData.size() == 11; }, 5));
     EXPECT_GT(side.GetPlayerByID(id)->m_ModelPlayer->m_PlayerAttributes.m_Batting.Timing, batting);
     EXPECT_EQ(Player(id).m_PlayerAttributes.m_Batting.Timing, batting) << "against the user he is who he was";
     Game().CurrentGameMode = CGameFSM_EGameMode::Multiplayer;
@@ -149,11 +149,11 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
 
     const int last = 1004; // the only player who can still improve
     for (const int other : packs->GetOwnedPlayersFromUsersTeam())
-        for (const Skill skill : PlayerProgress::Skills)
-            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), PlayerProgress::Full);
+        for (const Skill skill : PlayerProgress::AllSkills)
+            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), PlayerProgress::MaxPoints);
     EXPECT_EQ(packs->OpenUpgradationPackOverMyTeam(99), (std::map<int, int>{{last, 120}}));
     for (const int other : packs->GetOwnedPlayersFromUsersTeam())
-        for (const Skill skill : PlayerProgress::Skills)
+        for (const Skill skill : PlayerProgress::AllSkills)
             if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), 0);
 
     const int id = 1009;
@@ -165,10 +165,10 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     };
     const int before = points();
     TrainingCards::Add({{id, 150}}); // more points than a skill can have
-    const std::string told = TrainingCards::Use(id);
+    const std::string told = TrainingCards::UseAll(id);
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
-    ASSERT_TRUE(Wait([&] { return points() > before; }, 5));
-    EXPECT_EQ(TrainingCards::Of(id), 150 - (points() - before));
+    ASSERT_TRUE(WaitUntil([&] { return points() > before; }, 5));
+    EXPECT_EQ(TrainingCards::CountFor(id), 150 - (points() - before));
 }
 
 TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
@@ -181,8 +181,8 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
         return false;
     };
     const auto complete = [](int id) {
-        for (const Skill skill : PlayerProgress::Skills)
-            Preferences::Set(PlayerProgress::PointsKey(id, skill), PlayerProgress::Full);
+        for (const Skill skill : PlayerProgress::AllSkills)
+            Preferences::Set(PlayerProgress::PointsKey(id, skill), PlayerProgress::MaxPoints);
     };
     const auto buy = [&] {
         VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
@@ -199,18 +199,19 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
     EXPECT_EQ(buy(), "ALL AT THEIR BEST");
 
     Game().ChangeToTeamUpgradeState();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE).m_Hint->Text, "No player of your eleven can get any better.");
 }
 
 TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     const int id = 1009; // a player whose best skill is bowling
-    const auto steps = PlayerProgress::Steps(Player(id), Skill::Bowling);
+    const auto steps = PlayerProgress::UpgradeThresholds(Player(id), Skill::Bowling);
     const int way = steps[1] - steps[0];
     ASSERT_GT(way, 2);
     TrainingCards::Add({{id, 1}});
-    EXPECT_EQ(TrainingCards::Use(id), "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
-    ASSERT_TRUE(Wait([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
+    EXPECT_EQ(TrainingCards::UseAll(id),
+              "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
+    ASSERT_TRUE(WaitUntil([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
 
     // Most players field better than they bat, but a batsman still trains batting.
     const auto cards = Cards();
@@ -219,7 +220,7 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     });
     ASSERT_NE(batsman, cards->end());
     TrainingCards::Add({{batsman->m_PlayerId, 1}});
-    EXPECT_TRUE(TrainingCards::Use(batsman->m_PlayerId).starts_with("1 point for his batting."));
+    EXPECT_TRUE(TrainingCards::UseAll(batsman->m_PlayerId).starts_with("1 point for his batting."));
 
     // If the player database raises a player's level, the player's points rise with it.
     Preferences::Set(PlayerProgress::LevelKey(id, Skill::Bowling), 1);
@@ -238,12 +239,12 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
         Preferences::Set(key, WriteJson(order)); // as the order is saved on the device
         if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
         const auto resumed = SquadOrder::Resume();
-        ASSERT_TRUE(Wait([&] { return resumed.IsDone(); }, 5));
-        Pass(1);
+        ASSERT_TRUE(WaitUntil([&] { return resumed.IsDone(); }, 5));
+        AdvanceTime(1);
         EXPECT_TRUE(resumed.Result());
         EXPECT_EQ(Preferences::Get(points, 0), 92);
         EXPECT_EQ(S::GetUserCurrency(), coins - order.Coins);
-        EXPECT_FALSE(SquadOrder::IsUnderWay());
+        EXPECT_FALSE(SquadOrder::IsPending());
     }
     Preferences::Set(points, 90);
     EXPECT_FALSE(SquadOrder::Resume().Result()) << "nothing comes twice";
@@ -253,15 +254,15 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     order.Once = "dear";
     Preferences::Set(key, WriteJson(order));
     const auto refused = SquadOrder::Resume();
-    ASSERT_TRUE(Wait([&] { return refused.IsDone(); }, 5));
-    EXPECT_FALSE(refused.Result() || SquadOrder::IsUnderWay());
+    ASSERT_TRUE(WaitUntil([&] { return refused.IsDone(); }, 5));
+    EXPECT_FALSE(refused.Result() || SquadOrder::IsPending());
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 }
 
 TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
-    Earn(10000);
+    AddCoins(10000);
     Game().ChangeToTeamUpgradeState();
-    Frames(2);
+    AdvanceFrames(2);
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     const float before = std::stof(page.overallTeamText->Text);
@@ -283,7 +284,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
         const auto cards = Cards();
         std::vector<std::array<int, 3>> numbers;
         for (const auto& strip : page.playerList) {
-            const auto& card = *SquadPages::CardOf(cards, strip->m_Id);
+            const auto& card = *SquadPages::FindCard(cards, strip->m_Id);
             numbers.push_back({card.GetBattingScore(), card.GetBowlingScore(), card.GetFieldingScore()});
         }
         return numbers;
@@ -295,14 +296,14 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     int64_t price = 0;
     std::map<int, std::array<int, 3>> expected;
     for (size_t i = 0; i < 11; ++i)
-        for (const Skill skill : PlayerProgress::Skills) {
+        for (const Skill skill : PlayerProgress::AllSkills) {
             const auto& player = Player(page.playerList[i]->m_Id);
             const int bought = page.playerUpgradeDataArray[i][static_cast<size_t>(skill)];
             const int points = PlayerProgress::Points(player, skill) + bought;
-            price += int64_t{bought} * PlayerProgress::Price(player, skill);
+            price += int64_t{bought} * PlayerProgress::PriceOfPoint(player, skill);
             expected[player.m_iID][static_cast<size_t>(skill)] = points;
             if (bought == 0) continue;
-            const auto steps = PlayerProgress::Steps(player, skill);
+            const auto steps = PlayerProgress::UpgradeThresholds(player, skill);
             EXPECT_NE(std::ranges::find(steps, points), steps.end()) << "points on the way to a step make nobody better";
         }
     EXPECT_GT(price, 0);
@@ -311,30 +312,30 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     const int coins = S::GetUserCurrency();
     page.OnClickUpgrade();
     page.OnClickUpgrade();
-    ASSERT_TRUE(Wait([&] { return page.totalMoney == 0; }, 5));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - price; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return page.totalMoney == 0; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - price; }, 5));
     for (const auto& [id, points] : expected)
-        for (const Skill skill : PlayerProgress::Skills) {
+        for (const Skill skill : PlayerProgress::AllSkills) {
             const auto& player = Player(id);
             EXPECT_EQ(PlayerProgress::Points(player, skill), points[static_cast<size_t>(skill)]);
-            EXPECT_EQ(PlayerProgress::LevelWith(player, skill, PlayerProgress::Points(player, skill)),
+            EXPECT_EQ(PlayerProgress::LevelReachedWith(player, skill, PlayerProgress::Points(player, skill)),
                       PlayerProgress::Level(player, skill));
         }
     EXPECT_EQ(inSquad(), promised);
-    EXPECT_TRUE(Wait([&] { return shown() == promised; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return shown() == promised; }, 5));
 }
 
 TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
     const int id = Cards()->at(2).m_PlayerId, coins = S::GetUserCurrency();
-    Tire(id, 700);
+    MakeTired(id, 700);
     Game().ChangeToUpgradeBeforeMatch();
-    Frames(2);
+    AdvanceFrames(2);
     auto& popup = Get<CFatigueOutPopUp>(Page::FATIGUE_POPUP);
     ASSERT_TRUE(popup.Active);
     EXPECT_EQ(popup.playerID, id);
     EXPECT_EQ(popup.m_ReplenishText->Text, "700");
     popup.OnClickSubstitute();
-    Frames(2);
+    AdvanceFrames(2);
     auto& squad = Get<CTeamManagement>(Page::TEAM_MANAGEMENT);
     EXPECT_TRUE(squad.substitutesToggle->Value());
     EXPECT_FALSE(squad.playingToggle->Value());
@@ -342,13 +343,13 @@ TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
     EXPECT_TRUE(S::GetIsPlayerFatigue(id));
 
     Game().ChangeToUpgradeBeforeMatch();
-    Frames(2);
+    AdvanceFrames(2);
     popup.OnClickReplenish();
-    ASSERT_TRUE(Wait([&] { return !S::GetIsPlayerFatigue(id); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return !S::GetIsPlayerFatigue(id); }, 5));
     EXPECT_EQ(S::GetPlayerCurrentFatigue(id), 0);
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 700; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 700; }, 5));
     Game().ChangeToUpgradeBeforeMatch();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_TRUE(Game().IsCurrentState(Event::UPGRADE_BEFORE_MATCH));
     const auto& tiles = Get<CUpgradePlayerBeforeGame>(Page::UPGRADE_BEFORE_MATCH);
     EXPECT_EQ(tiles._cPlayerTileBeforeMatchRef.size(), 11u);
@@ -357,11 +358,11 @@ TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
 
 TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
     const int tired = Cards()->at(8).m_PlayerId;
-    Tire(tired, 500);
+    MakeTired(tired, 500);
     S::SetPlayerEndFatigueTime(tired, "01-01-2090 00:00:00");
     Game().TransitionTo(Event::MY_TEAM_STATE);
     Game().TransitionTo(Event::MAINMENU_STATE);
-    ASSERT_TRUE(Wait([&] { return !S::GetIsPlayerFatigue(tired); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return !S::GetIsPlayerFatigue(tired); }, 5));
     EXPECT_EQ(S::GetPlayerCurrentFatigue(tired), 0);
 }
 
@@ -369,22 +370,22 @@ TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
     for (const int id : Game().PlayerIds)
         S::SetPlayerPartofEleven(id, false); // as older versions of the game left it after a tournament's match
     Game().ChangeToTeamUpgradeState();
-    Frames(2);
+    AdvanceFrames(2);
     const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     EXPECT_GT(page.batOverall, 0);
     const auto cards = Cards();
     EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text,
-              std::to_string(SquadPages::CardOf(cards, page.playerList[0]->m_Id)->GetBattingScore()));
+              std::to_string(SquadPages::FindCard(cards, page.playerList[0]->m_Id)->GetBattingScore()));
 }
 
 TEST_F(Squad, ACupRatesASideAsTheMenuDoes) {
     const int rating = S::SetTeamOverallValue().Result();
-    const auto& cup = *Tournaments::Of(S::ETournamentMode::RoundRobin);
+    const auto& cup = *Tournaments::FindCup(S::ETournamentMode::RoundRobin);
     S::m_CurrentTournamentMode = cup.Tournament;
     S::m_CurrentTeamIdMode = cup.Teams;
     Game().ChangeStateToTeamSelection();
-    Frames(3);
+    AdvanceFrames(3);
     const auto& tiles = Get<CTournamentTeamSelection>(Page::NEW_TEAM_SELECTION).m_Tiles;
     const auto own = std::ranges::find_if(tiles, [](const auto& tile) { return tile->TeamId == S::UserTeamID(); });
     ASSERT_NE(own, tiles.end());
@@ -411,11 +412,11 @@ TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
     auto cards = Cards();
     const int leaves = cards->front().m_PlayerId;
     const auto comes = std::ranges::find(*cards, false, &PlayerCard::m_IsInPlaying11)->m_PlayerId;
-    ASSERT_TRUE(SquadPages::Exchange(cards, leaves, comes));
+    ASSERT_TRUE(SquadPages::SwapPlayers(cards, leaves, comes));
     S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
-    EXPECT_TRUE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
+    EXPECT_TRUE(SquadPages::FindCard(Cards(), comes)->m_IsInPlaying11);
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // quick matches have a line-up of their own
-    EXPECT_FALSE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
+    EXPECT_FALSE(SquadPages::FindCard(Cards(), comes)->m_IsInPlaying11);
 }
 
 TEST_F(Squad, APlayerWhomNoListKnowsIsOnlyAName) {
@@ -424,13 +425,14 @@ TEST_F(Squad, APlayerWhomNoListKnowsIsOnlyAName) {
     cards->front().m_PlayerName = "Nobody Knows";
     S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
     Game().ChangeStateToMainMenu();
-    Do("wait \"QUICK MATCH\"\npause 1\ntap Team\nwait \"ALL PLAYERS\"\npause 0.5\ntap \"PLAYING 11\"\nwait \"SAVE\"\npause 0.5\n"
-       "tap \"Nobody Knows\"\npause 0.5\nkey escape\nwait \"ALL PLAYERS\"");
+    CarryOutSteps(
+        "wait \"QUICK MATCH\"\npause 1\ntap Team\nwait \"ALL PLAYERS\"\npause 0.5\ntap \"PLAYING 11\"\nwait \"SAVE\"\npause 0.5\n"
+        "tap \"Nobody Knows\"\npause 0.5\nkey escape\nwait \"ALL PLAYERS\"");
 }
 
 TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     Game().ChangeToTeamManagement();
-    Frames(2);
+    AdvanceFrames(2);
     auto& squad = Get<CTeamManagement>(Page::TEAM_MANAGEMENT);
     ASSERT_EQ(squad._playingEleven.size(), 11u);
     EXPECT_EQ(squad._substitutes.size(), 4u);
@@ -446,7 +448,7 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
 
     const int leaves = squad._playingEleven[0]->m_id;
     squad.onClickSwap(*squad._playingEleven[0]);
-    Frames(2);
+    AdvanceFrames(2);
     auto& lineUp = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     EXPECT_EQ(lineUp.m_TxtNext->Text, "SAVE");
     // the player is selected, because the page was opened with that player's swap button
@@ -456,12 +458,12 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     const int coming = comes->second.m_PlayerId;
     lineUp.OnNonPlaying11Selected(comes->first);
     lineUp.OnClickNext();
-    Frames(3);
+    AdvanceFrames(3);
     EXPECT_TRUE(Game().IsCurrentState(Event::TEAM_MANAGEMENT_STATE)) << "no match follows";
     for (const auto mode : {S::TeamIdMode::CareerMode, S::TeamIdMode::QuickMatch}) { // both modes use the same team
         S::m_CurrentTeamIdMode = mode;
-        EXPECT_FALSE(SquadPages::CardOf(Cards(), leaves)->m_IsInPlaying11);
-        EXPECT_TRUE(SquadPages::CardOf(Cards(), coming)->m_IsInPlaying11);
+        EXPECT_FALSE(SquadPages::FindCard(Cards(), leaves)->m_IsInPlaying11);
+        EXPECT_TRUE(SquadPages::FindCard(Cards(), coming)->m_IsInPlaying11);
     }
     EXPECT_FALSE(S::GetPlayerPartofEleven(leaves));
     EXPECT_TRUE(S::GetPlayerPartofEleven(coming));
@@ -469,25 +471,27 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
 
 TEST_F(Squad, TheOlderPagesChooseAVoiceAndASide) {
     const int coins = S::GetUserCurrency();
-    Open("scenes/Squad", true);
-    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
-    Frames(2);
+    OpenScene("scenes/Squad", true);
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
+    AdvanceFrames(2);
     Game().TransitionTo(Event::MAINMENU_STATE);
-    Do("wait \"VOICES\"\ntap \"VOICES\"\nwait \"HINDI\"\npause 0.3\ntap \"HINDI\"\ntap Voices/Head/Back\ngone \"HINDI\"");
+    CarryOutSteps(
+        "wait \"VOICES\"\ntap \"VOICES\"\nwait \"HINDI\"\npause 0.3\ntap \"HINDI\"\ntap Voices/Head/Back\ngone \"HINDI\"");
     EXPECT_EQ(S::GetSelectedCommentryLanguage(), CommentaryManager_LanguageType::Varek_Moltz_Hindi);
-    Do("tap \"SIDES\"\nwait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\nwait "
-       "\"PAY\"\npause 0.3");
-    Do("tap \"PAY\"\ngone \"PAY\"\ntap \"PLAY\"\nwait \"2 OVERS MATCH\"\ntap \"AUSTRALIA\"\ntap \"CONTINUE\"\nwait \"GROUP B\"");
+    CarryOutSteps("tap \"SIDES\"\nwait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\nwait "
+                  "\"PAY\"\npause 0.3");
+    CarryOutSteps(
+        "tap \"PAY\"\ngone \"PAY\"\ntap \"PLAY\"\nwait \"2 OVERS MATCH\"\ntap \"AUSTRALIA\"\ntap \"CONTINUE\"\nwait \"GROUP B\"");
     EXPECT_EQ(DataManager::Instance()->GetTeamDataByID(S::UserTeamID(), S::TeamIdMode::DefaultMode)->Name, "Australia");
 }
 
 TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     const int coins = S::GetUserCurrency();
-    Open("scenes/Squad", true);
-    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
+    OpenScene("scenes/Squad", true);
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
     const auto pages = FindAll<CSwapPanel>();
     ASSERT_EQ(pages.size(), 1u);
-    Frames(2);
+    AdvanceFrames(2);
     const auto who = [&](bool plays, size_t at = 0) {
         const auto cards = Cards(); // keeps the cards alive during the loop
         for (const PlayerCard& card : *cards)
@@ -498,7 +502,7 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     for (size_t i = 1; i <= 4; ++i) far(who(true, i));
     far(who(false));
     Game().TransitionTo(Event::MAINMENU_STATE);
-    Do("tap \"SWAP ONE\"\npause 0.5");
+    CarryOutSteps("tap \"SWAP ONE\"\npause 0.5");
     auto& page = *pages.front();
     ASSERT_TRUE(page.Active);
     EXPECT_EQ(page.overSeasPlayers, 4);
@@ -506,18 +510,18 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     const int own = page.mainPlayer->m_ID, fifth = page._cSubstitutePlayerRef[0]->m_ID,
               local = page._cSubstitutePlayerRef[1]->m_ID;
     page.swap(page._cSubstitutePlayerRef[0]);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(page.mainPlayer->m_ID, own) << "a fifth from overseas";
-    EXPECT_FALSE(SquadPages::CardOf(Cards(), fifth)->m_IsInPlaying11);
-    const bool ledTheSide = SquadPages::CardOf(Cards(), own)->m_IsCaptain;
+    EXPECT_FALSE(SquadPages::FindCard(Cards(), fifth)->m_IsInPlaying11);
+    const bool ledTheSide = SquadPages::FindCard(Cards(), own)->m_IsCaptain;
     page.swap(page._cSubstitutePlayerRef[1]);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(page.mainPlayer->m_ID, local);
-    EXPECT_EQ(SquadPages::CardOf(Cards(), local)->m_IsCaptain, ledTheSide);
+    EXPECT_EQ(SquadPages::FindCard(Cards(), local)->m_IsCaptain, ledTheSide);
     EXPECT_EQ(std::ranges::count_if(*Cards(), &PlayerCard::m_IsInPlaying11), 11);
 
     Game().TransitionTo(Event::MAINMENU_STATE);
-    Do("tap \"SWAP LISTS\"\npause 0.5");
+    CarryOutSteps("tap \"SWAP LISTS\"\npause 0.5");
     auto& lists = *FindAll<CSwapPanelNew>().front();
     const auto tile = [&](bool plays, Role role) {
         for (const auto& found : lists.Object().InChildren<CSwapPlayerTile>(Search::Active))
@@ -536,40 +540,40 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     lists.Swap();
     EXPECT_EQ(bowler->m_PlayerId, in);
     EXPECT_FALSE(lists.m_BtnSwap->IsActive());
-    EXPECT_FALSE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
+    EXPECT_FALSE(SquadPages::FindCard(Cards(), out)->m_IsInPlaying11);
 
     lists.OnPlayerTileBeginDrag(bowler);
     keeper->OnDrop(); // a player with another role cannot be swapped in
     EXPECT_FALSE(lists.m_SwapComplete);
     waiting->OnDrop();
     EXPECT_TRUE(lists.m_SwapComplete);
-    Frames(2);
-    EXPECT_TRUE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
+    AdvanceFrames(2);
+    EXPECT_TRUE(SquadPages::FindCard(Cards(), out)->m_IsInPlaying11);
     EXPECT_EQ(bowler->Object().Parent(), lists.m_SubstituteContent);
     Game().TransitionTo(Event::SWAP_PLAYER_STATE);
     lists.Object().Find("Back")->Get<Button>()->Click();
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_FALSE(Game().IsCurrentState(Event::SWAP_PLAYER_STATE));
 }
 
-class SquadRules : public Play {};
+class SquadRules : public GameTest {};
 TEST_F(SquadRules, StepsShotsAndCoins) {
     CQBModelPlayer player;
     player.m_iID = 77;
     for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})
         player.ListOfBattingUpgrade.emplace_back(value, power, "50", "50", "50");
     player.ListOfFieldingUpgrade.emplace_back("40", "50", "50", "50", "50");
-    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 65),
+    EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 65),
               1); // each reached step counts, even if the one before it needs more points
-    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 100), 3);
-    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Fielding, 100), 0);
-    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\nShots +11\n");
+    EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 100), 3);
+    EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Fielding, 100), 0);
+    EXPECT_EQ(PlayerProgress::DescribeGains(player, Skill::Batting, 0, 3), "Power +40\nShots +11\n");
     // the step also lowers Power, which is not shown
-    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 1, 2), "Shots +3\n");
+    EXPECT_EQ(PlayerProgress::DescribeGains(player, Skill::Batting, 1, 2), "Shots +3\n");
     EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
     for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
              {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})
-        EXPECT_EQ(PlayerProgress::CoinText(coins), text);
+        EXPECT_EQ(PlayerProgress::FormatCoins(coins), text);
 
     CPlayerUpgradeManager manager;
     manager.m_PowerWeight = 50;

@@ -79,12 +79,12 @@ protected:
     Ref<CCareerModeManager> Manager;
     void SetUp() override {
         WholeMatch::SetUp();
-        Log::IsOn = true;
+        Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
         Manager = CCareerModeManager::Instance;
         ASSERT_TRUE(Manager && Manager->m_ChaptersConfig);
     }
-    const Node& Choose(int chapter, int step) {
+    const Node& SelectStep(int chapter, int step) {
         const Node& node = Manager->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
@@ -101,27 +101,27 @@ protected:
         for (const auto& [kind, place] : found) drills.push_back(place);
         return drills;
     }
-    void Begin(int chapter, int step) {
-        Choose(chapter, step);
+    void StartStep(int chapter, int step) {
+        SelectStep(chapter, step);
         Manager->a_PlayMatch();
     }
     static bool HasResult() { return Shown(Page::CAREERMODE_RESULT_PAGE) || Shown(Page::CAREERMODE_REWARD_DB); }
     static bool IsOnTheMap() {
         return Shown(Page::CAREER_MODE_SELECTION_PAGE) && !CSceneLoadingHandler::Instance()->IsLeavingMatch();
     }
-    void BackToTheMap() {
+    void ReturnToMap() {
         const auto press = [this](Page page, auto button) {
-            ASSERT_TRUE(Wait([page] { return static_cast<bool>(Shown(page)); })) << NameOf(page);
+            ASSERT_TRUE(WaitUntil([page] { return static_cast<bool>(Shown(page)); })) << NameOf(page);
             button(Shown(page));
         };
         EXPECT_EQ(static_cast<bool>(Shown(Page::CAREERMODE_REWARD_DB)), Manager->IsSuccess);
         if (Manager->IsSuccess) {
             const int coins = S::GetUserCurrency(); // the coins have been paid before the page shows them
-            const bool isPaid = Manager->HasOpenedNext;
+            const bool isPaid = Manager->HasUnlockedNextStep;
             press(Page::CAREERMODE_REWARD_DB, [](auto page) { page.template As<CRewardDB>()->OnOkClick(); });
             if (!isPaid) {
-                ASSERT_TRUE(Wait(IsOnTheMap, 60));
-                return Pass(1);
+                ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+                return AdvanceTime(1);
             }
             press(Page::REWARD_POPUP_PAGE, [](auto page) { page.template As<CRewardPopupPage>()->OnRewardButtonClick(); });
             press(Page::REWARDED_CARDS_COLLECT_PAGE,
@@ -131,17 +131,17 @@ protected:
             press(Page::CAREERMODE_RESULT_PAGE,
                   [](auto page) { page.template As<CCareerModeResultPage>()->OnOkButtonClicked(); });
         }
-        ASSERT_TRUE(Wait(IsOnTheMap, 60));
-        Pass(1);
+        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        AdvanceTime(1);
     }
 
-    static void MakeHisOwn(int side) { // as the page before a quick match does
+    static void SetUserTeam(int side) { // as the page before a quick match does
         const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
     }
-    void ComeTo(int chapter, int step) { // the user has won all earlier steps
-        CMProgressData before = CMProgressData::First();
+    void UnlockUpTo(int chapter, int step) { // the user has won all earlier steps
+        CMProgressData before = CMProgressData::ForNewUser();
         for (int i = 0; i <= chapter; ++i) {
             if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
             const int last = i < chapter ? Manager->m_ChaptersConfig->GetNodeCountInChapter(i) - 1 : step;
@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string Stored() { // the progress that the account's server has
+    std::string ProgressOnServer() { // the progress that the account's server has
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -159,30 +159,30 @@ protected:
                 text = std::move(found);
                 isHere = true;
             });
-        EXPECT_TRUE(Wait([&] { return isHere; }));
+        EXPECT_TRUE(WaitUntil([&] { return isHere; }));
         return text.value_or("");
     }
 
     // Plays a drill like a user who has read its goal. With `isAsleep`, the user does nothing in batting drills.
     void PlayDrill(int chapter, int step, bool isAsleep = false) {
-        const Node& node = Choose(chapter, step);
+        const Node& node = SelectStep(chapter, step);
         Manager->a_PlayMatch();
-        PlayOn(node, isAsleep);
+        PlayToResult(node, isAsleep);
     }
-    void PlayOn(const Node& node, bool isAsleep = false) {
+    void PlayToResult(const Node& node, bool isAsleep = false) {
         if (node.m_MatchType == NodeType::SkillMatch) return PlayUntil(HasResult);
         const auto hub = CGameModuleHandler::Instance();
         bool hasBowled = false;
         int running = 0;
         for (int frame = 0; frame < 60 * 60 * 10 && !HasResult(); ++frame) {
-            Frames(1);
+            AdvanceFrames(1);
             ASSERT_FALSE(IsIn(CInGameState_StateEvents::CinematicCutsceneState)) << "a scene interrupts the drill";
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
-            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) GetInLine();
+            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) MoveBehindBall();
             running = S::m_bBallHit && S::m_canBatsmenRun ? running + 1 : 0;
             using Input = BatsmenInputEnum;
-            if (Manager->IsRunningDrill() && hub->GetNonStriker()) {
+            if (Manager->IsBatsmenRunningDrill() && hub->GetNonStriker()) {
                 if (running == 10 || (node.m_RunningTrainingData.m_RunsOnOneBall > 1 && running == 120))
                     hub->BatsmenRunningModuleHandler()->RegisterInput(Input::Run);
                 if (running == 50 && node.m_BattingTrainingMode == TrainingModeType::CancelRunTraining)
@@ -191,7 +191,7 @@ protected:
             const bool isReady = Shown(Page::BOWLING_CONTROL_PAGE) && CBowlingFSM::Instance()->m_currentState->m_stateEvent ==
                                                                           CBowlingState_EStateEvents::BowlingIdleState;
             if (!isReady) hasBowled = false;
-            if (isReady && frame % 60 == 0 && !std::exchange(hasBowled, true)) BowlAsAsked(node);
+            if (isReady && frame % 60 == 0 && !std::exchange(hasBowled, true)) BowlForDrill(node);
         }
         ASSERT_TRUE(HasResult()) << node.m_Title << " has no end";
     }
@@ -223,17 +223,18 @@ protected:
         float nearest = 1000;
         for (const auto& fielder : hub->getFieldersTransform())
             if (fielder) nearest = std::min(nearest, glm::distance(fielder->Position(), ball));
-        if (nearest > RunsBeyond) hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+        if (nearest > RunIfFielderBeyond) hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     }
     int FramesRunning = 0;
-    float RunsBeyond = 12;
+    float RunIfFielderBeyond = 12;
     void Bowl() override {
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
-    float HitAt = 2, Misjudges = 0; // z of the ball at which the simulated user hits it, and the largest random error, in metres
-    float AimsOff = 0, Misaims = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
+    float HitZ = 2,
+          MaxTimingError = 0; // z of the ball at which the simulated user hits it, and the largest random error, in metres
+    float AimError = 0, MaxAimError = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
@@ -248,21 +249,21 @@ protected:
     }
     void Strike(Vec3 way, bool wantsSix) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
-        way = FromEuler({0, AimsOff, 0}) * way;
+        way = FromEuler({0, AimError, 0}) * way;
         page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
         if (!isBowled) {
-            HasStruck = false;
-            HitAt = 2 + Random::Shared().Between(-Misjudges, Misjudges);
-            AimsOff = Random::Shared().Between(-Misaims, Misaims);
+            HasPlayedStroke = false;
+            HitZ = 2 + Random::Shared().Between(-MaxTimingError, MaxTimingError);
+            AimError = Random::Shared().Between(-MaxAimError, MaxAimError);
         }
-        if (!isBowled || HasStruck || ball->Object().Position().z < HitAt) return;
-        HasStruck = true;
+        if (!isBowled || HasPlayedStroke || ball->Object().Position().z < HitZ) return;
+        HasPlayedStroke = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void GetInLine() { // moves the batsman behind the marker on the pitch
+    static void MoveBehindBall() { // moves the batsman behind the marker on the pitch
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -271,13 +272,14 @@ protected:
         SetControl("Keyboard/rightArrow", way < -0.03f);
         SetControl("Keyboard/leftArrow", way > 0.03f);
     }
-    void BowlAsAsked(const Node& node) {
+    void BowlForDrill(const Node& node) {
         const auto& record = node.m_BasicBowlingTrainingData;
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
         // the middle of the marked length
-        if (!drill->Lengths.empty()) at.z = (drill->Lengths.front().first + drill->Lengths.front().second) / 2;
+        if (!drill->RequiredLengths.empty())
+            at.z = (drill->RequiredLengths.front().first + drill->RequiredLengths.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
             hub->BowlingData()->bowlingSide = side->m_BowlingSide;
@@ -292,31 +294,31 @@ protected:
         const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
         const auto draw = [this](std::initializer_list<Vec2> line) {
             using Phase = TouchEvent::Phase;
-            Feed({Phase::Pressed, 0, *line.begin()});
+            QueueTouch({Phase::Pressed, 0, *line.begin()});
             for (const Vec2 pixel : line) {
-                Frames(2);
-                Feed({Phase::Moved, 0, pixel});
+                AdvanceFrames(2);
+                QueueTouch({Phase::Moved, 0, pixel});
             }
-            Frames(2);
-            Feed({Phase::Released, 0, *std::prev(line.end())});
-            Frames(2);
+            AdvanceFrames(2);
+            QueueTouch({Phase::Released, 0, *std::prev(line.end())});
+            AdvanceFrames(2);
         };
         if (S::BowlingControlType == BowlingControlType::Touch_MiniPitch) {
             const auto control = page->_MinipitchBowlingControl;
             const auto pixel = [](const auto& place) { return Vec2(place->Object().Position()); };
-            const Rect far = control->TopPitchingRegion->OnScreen(), near = control->BottomPitchingRegion->OnScreen();
+            const Rect far = control->TopPitchingRegion->ScreenArea(), near = control->BottomPitchingRegion->ScreenArea();
             const float wanted = near.Y + at.z / 11.2f * (far.Y + far.Height - near.Y);
             control->PitchPointer->Place.y = (wanted - far.Y - far.Height) / far.Height * control->TopPitchingRegion->Extent().y;
             control->OnPointerStop();
-            Frames(1);
+            AdvanceFrames(1);
             const auto across = [&](float x) { return far.X + far.Width * (x + 1.2f) / 2.4f; };
             const bool isOver =
                 CGameModuleHandler::Instance()->BowlingData()->bowlingSide == CBowlingData_EBowlingSide::OverTheWicket;
             draw({{across(isOver ? -0.4f : 0.4f), pixel(control->bowlingCrease).y - 10},
                   {across(at.x), pixel(control->PitchMarker).y},
                   {across(at.x + swing / 2), pixel(control->battingCrease).y + 10}});
-            Pass(1.1f);
-            control->m_PrecisionMeterUI->PointAtPerfect();
+            AdvanceTime(1.1f);
+            control->m_PrecisionMeterUI->MovePointerToPerfect();
             control->m_PrecisionMeterButton->Get<Button>()->Click();
         } else if (S::BowlingControlType == BowlingControlType::Touch_BowlingPitch) {
             const Vec2 landing = Vec2(Camera::Main()->ToViewport(at)) * Device::ScreenSize();
@@ -335,18 +337,18 @@ TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
-    if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
-    if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims));         // degrees
+    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges)); // metres
+    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));          // degrees
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
-    if (const char* own = std::getenv("OWN")) MakeHisOwn(std::atoi(own)); // the id of the user's team
+    if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
-        const Node& node = Choose(chapter, step);
+        const Node& node = SelectStep(chapter, step);
         if (only >= 0 && step != only) continue;
         const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
         for (int i = 0; i < tries; ++i) {
             if (isWhole) {
-                Begin(chapter, step);
+                StartStep(chapter, step);
                 BatFirst();
                 PlayUntil([] { return IsOnTheMap() || HasResult(); });
             } else {
@@ -359,7 +361,7 @@ TEST_F(Careers, Measure) {
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
-            if (HasResult()) BackToTheMap();
+            if (HasResult()) ReturnToMap();
         }
     }
 }
@@ -376,7 +378,7 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
         EXPECT_TRUE(Manager->IsSuccess) << Manager->m_SelectedMatch.m_Title;
         EXPECT_EQ(Manager->ballCount, Manager->totalTaskToDo)
             << Manager->m_SelectedMatch.m_Title << ": every ball was a good one";
-        BackToTheMap();
+        ReturnToMap();
     };
     play(3, 1); // a drill for two runs after a good stroke
     using enum BowlingControlType;
@@ -390,12 +392,12 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
 }
 
 TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
-    const Node& node = Choose(0, 1);
+    const Node& node = SelectStep(0, 1);
     Manager->a_PlayMatch();
     int told = 0;
     bool isTold = false;
     for (int frame = 0; frame < 60 * 60 * 3 && !HasResult(); ++frame) {
-        Frames(1);
+        AdvanceFrames(1);
         if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
         const auto note = StrokeNote::Instance;
         const bool isShown =
@@ -409,19 +411,19 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
 }
 
 TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
-    const Node& node = Choose(4, 0); // a drill in which every ball must be hit
+    const Node& node = SelectStep(4, 0); // a drill in which every ball must be hit
     Manager->a_PlayMatch();
     Manager->m_UseRandomSpinAngle = false;
     Manager->trainingModeAISpinAngle = 15;
     const auto hub = CGameModuleHandler::Instance();
-    ASSERT_TRUE(Wait(
+    ASSERT_TRUE(WaitUntil(
         [&] {
             const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
             return ball && ball->m_BallType == S::EBallType::WIDE_BALL;
         },
         60));
     Manager->trainingModeAISpinAngle = 0;
-    PlayOn(node);
+    PlayToResult(node);
     EXPECT_TRUE(Manager->IsSuccess);
 }
 
@@ -440,7 +442,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_FALSE(Manager->IsSuccess);
             EXPECT_TRUE(isUntouched());
             Engine::SetFocus(false);
-            Frames(2);
+            AdvanceFrames(2);
             Engine::SetFocus(true);
             EXPECT_FALSE(Shown(Page::PAUSE_PAGE)) << "it would lie over the result";
         }
@@ -449,10 +451,10 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             GameplayManager::Instance()->EnableBowlingMarker(true);
             lost.As<CCareerModeResultPage>()->OnRetryButtonClick();
         } else {
-            if (HasResult()) BackToTheMap();
-            Begin(chapter, step);
+            if (HasResult()) ReturnToMap();
+            StartStep(chapter, step);
         }
-        ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
+        ASSERT_TRUE(WaitUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
         EXPECT_EQ(Manager->ballCount, 0);
         EXPECT_FALSE(GameplayManager::Instance()->bowlingMarkerObject->IsActiveInScene()) << "where an earlier ball came down";
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
@@ -463,13 +465,13 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             const size_t asked = places ? places->regionidList.size() : boards ? boards->m_HitObjectsList.size() : 0;
             EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
         }
-        Pass(1);
+        AdvanceTime(1);
         Engine::SetFocus(false); // the drill must pause when the app loses the focus
-        Frames(2);
+        AdvanceFrames(2);
         Engine::SetFocus(true);
-        Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
-        ASSERT_TRUE(Wait(IsOnTheMap, 60));
-        Pass(1);
+        CarryOutSteps("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
+        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        AdvanceTime(1);
         EXPECT_TRUE(isUntouched());
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
     }
@@ -484,27 +486,27 @@ TEST_F(Careers, MenuMusicRestsDuringADrillOnly) {
         CGameSettings::SetIsMusicShuffleToggleOn(isShuffled);
         if (isShuffled) MenuSounds::Shuffle();
         EXPECT_TRUE(isHeard());
-        Begin(0, 1);
+        StartStep(0, 1);
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-        Pass(2);
+        AdvanceTime(2);
         EXPECT_FALSE(isHeard());
         Manager->IsSuccess = false;
         CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
         EXPECT_TRUE(isHeard()) << (isShuffled ? "a shuffled list" : "one track");
-        BackToTheMap();
+        ReturnToMap();
         EXPECT_TRUE(isHeard());
     }
 }
 
 TEST_F(Careers, ABoardSendsTheBallBack) {
-    const Node& node = Choose(1, 2);
+    const Node& node = SelectStep(1, 2);
     ASSERT_EQ(node.m_BattingTrainingMode, TrainingModeType::ObjectHit);
     const float away = glm::distance(node.m_ObjectHitTrainingData.m_HitObjectData.front().m_Position, Vec3(0, 0, 9));
     Manager->a_PlayMatch();
     bool isStruck = false;
     float farthest = 0;
     for (int frame = 0; frame < 60 * 120 && !HasResult(); ++frame) {
-        Frames(1);
+        AdvanceFrames(1);
         if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
         const auto drill = FindFirst<ObjectHitTrainingManager>();
         isStruck = isStruck || (drill && !drill->m_HitObjectsList.empty() && drill->m_HitObjectsList.front()->hit > 0);
@@ -518,20 +520,20 @@ TEST_F(Careers, ABoardSendsTheBallBack) {
 }
 
 TEST_F(Careers, WhoRunsCanStillReadTheHint) {
-    Begin(1, 1);
-    ASSERT_TRUE(Manager->IsRunningDrill());
+    StartStep(1, 1);
+    ASSERT_TRUE(Manager->IsBatsmenRunningDrill());
     PlayUntil([] { return S::m_bBallHit && Shown(Page::RUNNING_CONTROL_PAGE); });
-    const auto area = [](const Ref<SceneObject>& part) { return part->Get<Rectangle>()->OnScreen(); };
+    const auto area = [](const Ref<SceneObject>& part) { return part->Get<Rectangle>()->ScreenArea(); };
     const Rect hint = area(Shown(Page::Nets_Mode_HUD).As<CNetsModeScoreBoardHUD>()->m_HowToPanel),
                button = area(Shown(Page::RUNNING_CONTROL_PAGE)->Object().Find("Cancel"));
     EXPECT_GT(hint.Y, button.Y + button.Height) << "GO BACK lies over it";
 }
 
 TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
-    Open("scenes/OlderNets", true);
-    Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"");
-    Do("wait \"BOWLING\"\ntap Head/Back\nwait \"SINGLE MATCH\"\ntap \"PRACTICE\"\nwait \"BATTING\"\ntap \"BATTING\"");
-    Do("wait Strokes\nexpect \"PLAY AS YOU LIKE\"");
+    OpenScene("scenes/OlderNets", true);
+    CarryOutSteps("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"");
+    CarryOutSteps("wait \"BOWLING\"\ntap Head/Back\nwait \"SINGLE MATCH\"\ntap \"PRACTICE\"\nwait \"BATTING\"\ntap \"BATTING\"");
+    CarryOutSteps("wait Strokes\nexpect \"PLAY AS YOU LIKE\"");
     EXPECT_TRUE(S::IsPlayerBatting);
     EXPECT_EQ(Manager->totalTaskToDo, 0);
 }
@@ -539,25 +541,25 @@ TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
 // The camera shows the ball until it has crossed the rope or lies still, and the next ball follows soon after.
 TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
     using Boundary = CBallDataVO_eBallBoundryType;
-    Manager->BeginFreePractice(true);
+    Manager->StartFreePractice(true);
     for (const bool wantsSix : {true, false, true}) {
         SCOPED_TRACE(wantsSix);
-        ASSERT_TRUE(Wait(
+        ASSERT_TRUE(WaitUntil(
             [&] {
                 if (Shown(Page::BATTING_CONTROL_PAGE)) Strike({-0.4f, 0, -1}, wantsSix);
                 return S::m_bBallHit;
             },
             60));
         EXPECT_EQ(S::NetsModeBoundryType, Boundary::none) << "the ball before is still told";
-        Pass(1);
-        Do("tap Pause\nwait Resume\npause 0.3\ntap Resume\npause 0.1");
+        AdvanceTime(1);
+        CarryOutSteps("tap Pause\nwait Resume\npause 0.3\ntap Resume\npause 0.1");
         EXPECT_FALSE(Shown(Page::RUNNING_CONTROL_PAGE)) << "nobody runs here";
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         int frames = 0, beside = 0, over = 0;
         bool isTold = false;
         Boundary boundary{};
         for (; S::m_bBallHit && frames < 60 * 20; ++frames) {
-            Frames(1);
+            AdvanceFrames(1);
             const Vec3 place = Camera::Main()->ToViewport(ball->Object().Position());
             if (S::m_bBallHit && S::NetsModeBoundryType == Boundary::none)
                 beside += place.z < 0 || place.x < 0 || place.x > 1 || place.y < 0 || place.y > 1;
@@ -574,13 +576,13 @@ TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
 }
 
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
-    Begin(0, 7);
+    StartStep(0, 7);
     BatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
-    Do("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
+    CarryOutSteps("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
     PlayUntil([] { return IsOnTheMap() || HasResult(); });
-    if (HasResult()) BackToTheMap();
+    if (HasResult()) ReturnToMap();
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
@@ -588,13 +590,13 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
 TEST_F(Careers, HisOwnSideTakesPart) {
     constexpr int australia = 40010, ireland = 40013, nepal = 40019;
     for (const auto& [own, opponent] : {std::pair(australia, nepal), {nepal, ireland /* no other team is as weak as Nepal */}}) {
-        MakeHisOwn(own);
-        Begin(0, 7);
+        SetUserTeam(own);
+        StartStep(0, 7);
         EXPECT_EQ(S::UserTeamID(), own);
         EXPECT_EQ(S::OppoTeamID(), opponent);
     }
-    MakeHisOwn(40012); // South Africa, a team without a leg-spinner
-    Begin(2, 0);
+    SetUserTeam(40012); // South Africa, a team without a leg-spinner
+    StartStep(2, 0);
     EXPECT_EQ(Game->m_NetsTeamID, 40012);
     Game->SetNetsData(0, 0, 0, 0, static_cast<int>(CQWBowlerType::LegSpin));
     EXPECT_EQ(Game->GetBowlerModelForNets()->m_PlayerBowlerType, CQBModelPlayer_EBowlerType::LegSpin_RH);
@@ -603,8 +605,8 @@ TEST_F(Careers, HisOwnSideTakesPart) {
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
     const int chapter = Manager->m_ChaptersConfig->GetChapterCount() - 1,
               step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
-    ComeTo(chapter, step);
-    Begin(chapter, step);
+    UnlockUpTo(chapter, step);
+    StartStep(chapter, step);
     BatFirst();
     const auto endInnings = [this] { Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1); };
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
@@ -614,16 +616,16 @@ TEST_F(Careers, TheLastVictoryIsCelebrated) {
     endInnings();
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState) || HasResult() || IsOnTheMap(); });
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
-    Pass(2);
+    AdvanceTime(2);
     Game->OnSkipButtonClick();
-    Do("wait \"THE CAP IS YOURS\"\npause 1");
-    BackToTheMap();
+    CarryOutSteps("wait \"THE CAP IS YOURS\"\npause 1");
+    ReturnToMap();
 }
 
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
-    Begin(0, 7);
+    StartStep(0, 7);
     BatFirst();
-    Misjudges = 1000; // so far off that the simulated user never hits a ball
+    MaxTimingError = 1000; // so far off that the simulated user never hits a ball
     PlayUntil([] { return IsOnTheMap() || HasResult(); });
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
@@ -634,15 +636,15 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
 
 // For a scripted and for a complete match: the resumed match must record the career step and pay for it.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
-    CMProgressData progress = CMProgressData::First();
+    CMProgressData progress = CMProgressData::ForNewUser();
     for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});
     S::SetCareermodeProgressData(WriteJson(progress));
     Manager->InitializeProgressData();
     for (const int step : {6, 7}) {
         SCOPED_TRACE(step);
-        Begin(0, step);
+        StartStep(0, step);
         if (step == 7) {
-            Do("wait \"HEADS\"\npause 1");
+            CarryOutSteps("wait \"HEADS\"\npause 1");
             BatFirst();
         }
         const auto plays = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
@@ -652,11 +654,12 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const int score = Score->GetTotalScore(), balls = Score->GetTotalBalls();
         const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
-        ASSERT_TRUE(Wait(IsOnTheMap, 60));
-        MakeHisOwn(40010); // the resumed match must keep the team that began it
-        Do(step == 6
-               ? "pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""
-               : "pause 1\ntap Back\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"GO ON\"");
+        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        SetUserTeam(40010); // the resumed match must keep the team that began it
+        CarryOutSteps(
+            step == 6
+                ? "pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""
+                : "pause 1\ntap Back\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"GO ON\"");
         PlayUntil(plays);
         EXPECT_EQ(Score->GetTotalScore(), score);
         EXPECT_EQ(Score->GetTotalBalls(), balls);
@@ -671,15 +674,15 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         PlayUntil(HasResult);
         EXPECT_TRUE(Manager->IsSuccess);
         EXPECT_EQ(S::GetUserCurrency() > coins, step == 7) << "only the newest step pays";
-        BackToTheMap();
-        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchFile())) << "it waits although it is over";
+        ReturnToMap();
+        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchFileName())) << "it waits although it is over";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
     const int coins = S::GetUserCurrency();
     const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(Page::REWARD_POPUP_PAGE);
     for (int win = 0; win < 2; ++win) { // as if the app had been killed before it saved the progress
         page->Grant(eMatchCompletionMode::AcademyNodeComplete, "the same step");
-        Pass(1);
+        AdvanceTime(1);
     }
     EXPECT_GE(S::GetUserCurrency() - coins, 300);
     EXPECT_LE(S::GetUserCurrency() - coins, 500);
@@ -701,9 +704,9 @@ INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
 TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
     const int chapter = GetParam();
     ASSERT_EQ(Manager->m_ChaptersConfig->m_Chapters.size(), 5);
-    ComeTo(chapter, 0);
+    UnlockUpTo(chapter, 0);
     Game->ChangeStateToCareerMode();
-    ASSERT_TRUE(Wait(IsOnTheMap));
+    ASSERT_TRUE(WaitUntil(IsOnTheMap));
     const auto& nodes = Manager->m_ChaptersConfig->GetChapter(chapter).m_Nodes;
     ASSERT_GE(nodes.size(), 8);
     for (int step = 0; step < std::ssize(nodes); ++step) {
@@ -720,15 +723,15 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
                     if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick();
                     return IsOnTheMap() || HasResult();
                 });
-                if (HasResult()) BackToTheMap();
-                Pass(1);
+                if (HasResult()) ReturnToMap();
+                AdvanceTime(1);
             } else {
-                PlayOn(node);
-                BackToTheMap();
+                PlayToResult(node);
+                ReturnToMap();
             }
             if (Manager->IsSuccess) break;
         }
-        EXPECT_EQ(Stored(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
+        EXPECT_EQ(ProgressOnServer(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(chapter + 1));
 }
@@ -774,7 +777,7 @@ TEST_F(Careers, ScenariosGoOnWhereTheyStand) {
         SCOPED_TRACE(i);
         const auto& authored = scenarios->m_CareerModeMatchData[i];
         const auto task = scenarios->GetMatchData(static_cast<int>(i));
-        ASSERT_TRUE(Wait([&] { return task.IsDone(); }));
+        ASSERT_TRUE(WaitUntil([&] { return task.IsDone(); }));
         match = task.Result();
         const bool isBatting = authored.m_UserMatchData.m_bIsBatting;
         const auto& batting = isBatting ? match->m_UserMatchData : match->m_OpponentMatchData;
@@ -831,6 +834,6 @@ TEST(CareerScenarios, ShareTheRunsOut) {
 TEST(CareerDrills, KnowRegions) {
     RegionType regions;
     regions.R0 = regions.R3 = true;
-    EXPECT_EQ(RegionTrainingManager::IdsOf(regions, CPlayerModel_EPlayerHandness::Right), (std::vector<int16_t>{0, 3}));
-    EXPECT_EQ(RegionTrainingManager::IdsOf(regions, CPlayerModel_EPlayerHandness::Left), (std::vector<int16_t>{11, 8}));
+    EXPECT_EQ(RegionTrainingManager::RegionIdsOf(regions, CPlayerModel_EPlayerHandness::Right), (std::vector<int16_t>{0, 3}));
+    EXPECT_EQ(RegionTrainingManager::RegionIdsOf(regions, CPlayerModel_EPlayerHandness::Left), (std::vector<int16_t>{11, 8}));
 }

@@ -37,11 +37,11 @@ using Help = CGameAssistState_StateEvents;
 
 class Coach : public WholeMatch {
 protected:
-    static Ref<CGameAssistFSM> States() { return CGameAssistFSM::Instance(); }
-    static bool IsInFlight() {
-        return CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+    static Ref<CGameAssistFSM> CoachStates() { return CGameAssistFSM::Instance(); }
+    static bool IsBallInFlight() {
+        return CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
     }
-    static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
+    static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }
 };
 
 TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
@@ -64,7 +64,7 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
                                          {2.65f, 0.75f, orange},
                                          {8.0f, 0.95f, red},
                                          {10.0f, 1.0f, red}}) {
-        timing->Judge(z, 0.02f);
+        timing->ChooseSpeedAndColour(z, 0.02f);
         EXPECT_EQ(timing->m_scaleForTime, scale) << z;
         EXPECT_EQ(timing->m_BallRingColor, ring) << z;
     }
@@ -74,22 +74,22 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
 class CoachedNewcomer : public Coach {
 protected:
     int FramesLit = 0;
-    std::vector<float> Struck; // z of the ball at each stroke
+    std::vector<float> StrokePositions; // z of the ball at each stroke
     void Bat() override {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();
-        FramesLit = IsInFlight() && (isLit || FramesLit > 0) ? FramesLit + 1 : 0;
+        FramesLit = IsBallInFlight() && (isLit || FramesLit > 0) ? FramesLit + 1 : 0;
         if (FramesLit != 15) return;
-        Struck.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
+        StrokePositions.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
         page->OnStrokeButtonClicked();
     }
 };
 TEST_F(CoachedNewcomer, StrikesInTimeWhenTheButtonLightsUp) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([this] { return Struck.size() >= 5; });
+    PlayUntil([this] { return StrokePositions.size() >= 5; });
     const auto& zones = CHitRegionInUse::Instance();
-    for (const float z : Struck) {
+    for (const float z : StrokePositions) {
         EXPECT_GT(z, zones.m_RegionEarly.Middle());
         EXPECT_LT(z, zones.m_RegionLate.Middle());
     }
@@ -100,7 +100,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     S::SetHasShownGameAssistIntro(true);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_EQ(Time::Scale(), 0);
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
@@ -116,16 +116,17 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(S::hasShownGameAssistIntro());
 
-    HasStruck = true; // the simulated user lets this ball pass
-    ASSERT_TRUE(Wait([] { return IsInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
+    HasPlayedStroke = true; // the simulated user lets this ball pass
+    ASSERT_TRUE(WaitUntil([] { return IsBallInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
     S::SetShouldAssistGame(false);
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_EQ(Time::Scale(), 1) << "a slow game without a coach";
-    PlayUntil(
-        [this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
-    for (int i = 0; i < 60 && IsInFlight(); ++i) {
-        Frames(1);
-        if (!IsInFlight()) break; // a broken wicket is always shown in slow motion
+    PlayUntil([this] {
+        return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsBallInFlight();
+    });
+    for (int i = 0; i < 60 && IsBallInFlight(); ++i) {
+        AdvanceFrames(1);
+        if (!IsBallInFlight()) break; // a broken wicket is always shown in slow motion
         EXPECT_EQ(Time::Scale(), 1);
     }
 }
@@ -135,20 +136,20 @@ TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    const auto reminder = States()->GetStateByTransitionEvent<CAssistReminderState>(Help::AssistReminderState);
+    const auto reminder = CoachStates()->GetStateByTransitionEvent<CAssistReminderState>(Help::AssistReminderState);
     ASSERT_GE(reminder->m_remindAtMatches.size(), 2u);
     S::SetTotalMatchesPlayed(reminder->m_remindAtMatches.front());
     coach->ShowAssistGuidePopups();
     ASSERT_TRUE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
     EXPECT_EQ(Time::Scale(), 0);
-    Do("expect \"SHALL I STAY?\"");
+    CarryOutSteps("expect \"SHALL I STAY?\"");
     Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Unsure/Yes");
-    Do("wait \"COACH OFF\"");
+    CarryOutSteps("wait \"COACH OFF\"");
     S::SetShouldAssistGame(true);
     S::SetRemindOfGameAssist(true);
     S::SetTeamTotalMatchesWon();
     coach->ShowAssistGuidePopups();
-    Do("expect \"YOU ARE GETTING GOOD\"");
+    CarryOutSteps("expect \"YOU ARE GETTING GOOD\"");
     Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Question/No");
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(S::shouldAssistGame() && S::remindOfGameAssist());
@@ -168,14 +169,14 @@ TEST_F(Coach, SaysAfterAPauseOnceMoreWhenToTap) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     const auto isTime = [] {
-        const auto timing = States()->m_currentState.As<CAssistBattingTimingState>();
+        const auto timing = CoachStates()->m_currentState.As<CAssistBattingTimingState>();
         return timing && timing->IsTimeToTap();
     };
     PlayUntil(isTime);
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+    CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
     EXPECT_FALSE(isTime()) << "the ball comes again from the hand";
-    EXPECT_TRUE(Wait(isTime, 2));
+    EXPECT_TRUE(WaitUntil(isTime, 2));
 }
 
 TEST_F(Coach, KeepsOutOfOtherModes) {
@@ -191,7 +192,7 @@ TEST_F(Coach, KeepsOutOfOtherModes) {
 
 TEST_F(Coach, StaysAwayWhereHeWasSentAway) {
     S::SetShouldAssistGame(false);
-    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 1");
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 1");
     EXPECT_FALSE(S::shouldAssistGame()) << "choosing a match has called him back";
 }
 
@@ -203,17 +204,18 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
     });
     S::BowlingControlType = BowlingControlType::Touch_MiniPitch;
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap \"BEHIND HIM\"\ntap "
-       "Assist/Switch\npause 0.5");
+    CarryOutSteps(
+        "wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap \"BEHIND HIM\"\ntap "
+        "Assist/Switch\npause 0.5");
     EXPECT_EQ(Preferences::Get("PlayerHasSwitchedInGameCamera", 1), 0);
     EXPECT_TRUE(CCameraSetting::m_SwitchInGameCamera) << "he bowls: his own batting will be seen from there";
     EXPECT_FALSE(Shown(Page::SETTINGS_PAGE)->Object().Find("Header/Right/Coins")->IsActive()) << "no shopping during a match";
     EXPECT_FALSE(S::shouldAssistGame());
     EXPECT_EQ(Time::Scale(), 0);
-    Do("tap Settings/Header/Back\nwait \"RESUME\"\ntap \"RESUME\"");
+    CarryOutSteps("tap Settings/Header/Back\nwait \"RESUME\"\ntap \"RESUME\"");
     EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE));
     EXPECT_EQ(Time::Scale(), 1);
-    Pass(1);
+    AdvanceTime(1);
     ASSERT_TRUE(Shown(Page::BOWLING_CONTROL_PAGE));
     EXPECT_TRUE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Meters")->IsActive());
     EXPECT_FALSE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Small pitch")->IsActive());
@@ -225,7 +227,7 @@ TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // with a single over, the innings would end with the second wicket
     Game->TossPlayerSelectedBattingCallback();
     for (const bool chooses : {false, true}) {
-        PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsInFlight(); });
+        PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsBallInFlight(); });
         PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
         S::m_EBallType = S::EBallType::NORMAL_BALL;
         S::WicketType = CGameSettings_EWicketType::BOWLED;
@@ -233,7 +235,7 @@ TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); });
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
         if (chooses) page->PlayerTapped(page->m_lstOfBatsmanStrips.back()->m_playerID);
-        Pass(12);
+        AdvanceTime(12);
         EXPECT_EQ(static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)), chooses)
             << "who chooses has all the time he wants";
     }

@@ -28,15 +28,15 @@
 
 class MatchLists : public ScriptedMatches {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
 };
 
 // Finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
 namespace {
-struct Card {
+struct Innings {
     const std::string &Batting, &Bowling;
     int Score, Wickets, Overs;
-    bool GoesOn;
+    bool IsUnfinished;
 };
 std::vector<std::string> Contradictions(const SkillMatchData& match) {
     std::vector<std::string> found;
@@ -45,7 +45,7 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
     };
     const bool isSuperOver = match.TotalOvers == 1; // a super over follows 20 overs that ended in a tie
     const int share = ((isSuperOver ? 20 : match.TotalOvers) + 4) / 5;
-    const auto check = [&](const std::string& side, const Card& card) {
+    const auto check = [&](const std::string& side, const Innings& card) {
         if (card.Batting.empty() && card.Bowling.empty()) return;
         int runs = 0, faced = 0, out = 0, runOut = 0, in = 0, given = 0, bowled = 0, taken = 0, extras = 0;
         std::map<int, int> credited;
@@ -75,8 +75,8 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
         if (card.Wickets < 10) same(side + ", balls bowled", bowled, card.Overs * 6);
         same(side + ", wickets", out, card.Wickets);
         same(side + ", wickets of the bowlers", taken, card.Wickets - runOut);
-        if (card.GoesOn || card.Wickets < 10) same(side + ", not out", in, 2);
-        if (card.GoesOn) {
+        if (card.IsUnfinished || card.Wickets < 10) same(side + ", not out", in, 2);
+        if (card.IsUnfinished) {
             const auto orders = SkillMatchTexts::Numbers(match.OpponentBowlingOrder);
             const int limit =
                 std::max<int>({match.BallsLimitForPartnership.value_or(0), match.BallsLimitForStrikerTargetScore.value_or(0),
@@ -136,7 +136,7 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
 // Each list is checked with the teams of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData". A single
 // match can have its own teams ("...TeamData<MatchId>"). Lists without teams use those of the quick match.
 TEST_F(MatchLists, AllOfThemCanBePlayed) {
-    Open("BaseScene");
+    OpenScene("BaseScene");
     const auto data = DataManager::Instance();
     EXPECT_FALSE(AllLists().empty());
     const std::string folder = Assets::Folder() + "/backend/title/";
@@ -219,7 +219,7 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Wicket = CGameSettings_EWicketType;
 using Ball = CGameSettings_EBallType;
 
-std::shared_ptr<CMatchDataVO> Side(int first) {
+std::shared_ptr<CMatchDataVO> CreateTeam(int first) {
     const auto side = std::make_shared<CMatchDataVO>();
     for (int id = first; id < first + 3; ++id) {
         const auto& player = side->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>());
@@ -236,7 +236,7 @@ std::shared_ptr<CMatchDataVO> Side(int first) {
     side->m_TeamData[1]->m_RunsScored = 10;
     return side;
 }
-class TrialOfConditions : public LiveOpsChallengeManager {};
+class TestSeries : public LiveOpsChallengeManager {};
 struct Verdict {
     Status Result{};
     CutSceneState Winner{};
@@ -244,15 +244,15 @@ struct Verdict {
     std::string FirstGoal, LastGoal;
 };
 // `balls` is a text such as "1 6 W P wd nb": runs, W or P for the striker or the partner out, and extras of one run.
-Verdict Judge(const SkillMatchData& match, const std::string& balls) {
+Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
     const auto hub = CGameModuleHandler::Instance();
     const auto now = hub->m_matchdata = std::make_shared<CMatchData>();
-    now->m_UserMatchData = Side(1);
-    now->m_OpponentMatchData = Side(11);
+    now->m_UserMatchData = CreateTeam(1);
+    now->m_OpponentMatchData = CreateTeam(11);
     now->m_UserMatchData->m_bIsBatting = match.IsUserBatting();
     now->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     now->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
-    const auto series = SceneObject::Create("Series")->Add<TrialOfConditions>();
+    const auto series = SceneObject::Create("Series")->Add<TestSeries>();
     SkillMatchConfig config(series, {});
     Verdict verdict;
     config.m_CallbackForMatchEnd = [&](Status result) { verdict.Result = result; };
@@ -294,7 +294,7 @@ Verdict Judge(const SkillMatchData& match, const std::string& balls) {
 } // namespace
 
 TEST_F(MatchLists, ConditionsDecide) {
-    Open("BaseScene");
+    OpenScene("BaseScene");
     using enum eSkillMatchInning;
     const auto with = [](eSkillMatchInning innings, auto change) {
         SkillMatchData match;
@@ -362,7 +362,7 @@ TEST_F(MatchLists, ConditionsDecide) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Balls);
-        const Verdict verdict = Judge(c.Match, c.Balls);
+        const Verdict verdict = PlayBalls(c.Match, c.Balls);
         EXPECT_EQ(verdict.Result, c.Result);
         EXPECT_EQ(verdict.Winner, c.Winner);
         EXPECT_EQ(verdict.Ball, c.After);

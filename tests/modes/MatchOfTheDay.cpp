@@ -33,20 +33,20 @@ protected:
         ASSERT_TRUE(Today);
     }
     void Begin() {
-        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
+        CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntil(IsHisTurn);
+        PlayUntil(CanUserPlay);
         ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
     }
-    static bool IsHisTurn() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
-    void ComeToTheChase() {
+    static bool CanUserPlay() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    void SkipToSecondInnings() {
         Score->BattingSide()->m_TotalScore = 30; // more runs than one ball can bring
         Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
-        PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && IsHisTurn(); });
+        PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && CanUserPlay(); });
     }
     // Sets the score as if the last ball had been played. The user's team may be the one that bats or the one that bowls.
-    void DecideWith(bool isWon) {
-        ComeToTheChase();
+    void SetResult(bool isWon) {
+        SkipToSecondInnings();
         const bool bats = S::IsPlayerBatting;
         auto& batting = *Score->BattingSide();
         if (isWon == bats)
@@ -54,17 +54,17 @@ protected:
         else
             Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
     }
-    void EndWith(bool isWon) {
-        DecideWith(isWon);
+    void FinishWith(bool isWon) {
+        SetResult(isWon);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        Pass(2);
+        AdvanceTime(2);
     }
-    void BackToTheMenu() {
+    void ReturnToMenu() {
         PlayUntil([] {
             if (const auto page = Shown(Page::RESULT_PAGE)) page.As<CNewWinLosePage>()->ResultClickSkipCallback();
             return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
         });
-        Pass(2);
+        AdvanceTime(2);
     }
 };
 
@@ -73,29 +73,29 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     ASSERT_GT(reward, 0);
     const std::string first = S::Match_Of_The_Day_Match_Id;
     Begin();
-    EndWith(false);
+    FinishWith(false);
     EXPECT_NE(Score->MatchResult, Status::WIN);
-    BackToTheMenu();
+    ReturnToMenu();
     EXPECT_EQ(S::GetUserCurrency(), before);
 
     Begin(); // a lost match can be played again
-    EndWith(true);
+    FinishWith(true);
     EXPECT_EQ(Score->MatchResult, Status::WIN);
-    BackToTheMenu();
+    ReturnToMenu();
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
-    Do("expect Day \"CLAIMED\"\ntap Shield/Claimed\nwait Panel/Ok\nexpect Panel \"Reward Claimed\"\ntap \"OK\"");
+    CarryOutSteps("expect Day \"CLAIMED\"\ntap Shield/Claimed\nwait Panel/Ok\nexpect Panel \"Reward Claimed\"\ntap \"OK\"");
 
     // The next day has another match. Setting the clock back must not pay a second reward.
     const auto reopen = [this](int64_t days) {
         Game->m_TodayDate.Seconds += days * 24 * 60 * 60;
-        Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+        CarryOutSteps("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
     };
     reopen(1);
     EXPECT_NE(S::Match_Of_The_Day_Match_Id, first);
-    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\"");
+    CarryOutSteps("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\"");
     reopen(-1);
     EXPECT_EQ(S::Match_Of_The_Day_Match_Id, first);
-    Do("expect Day \"CLAIMED\"");
+    CarryOutSteps("expect Day \"CLAIMED\"");
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
 }
 
@@ -103,22 +103,22 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
 TEST_F(MatchOfTheDay, PaysBeforeTheyCelebrate) {
     const int before = S::GetUserCurrency(), reward = S::m_Reward_Win_MatchOfTheDay;
     Begin();
-    DecideWith(true);
+    SetResult(true);
     PlayUntil([] { return S::bMatchEnded; });
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
 }
 
 TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     Begin();
-    ComeToTheChase();
-    PlayUntil([&] { return Score->GetTotalBalls() > 0 && IsHisTurn(); });
+    SkipToSecondInnings();
+    PlayUntil([&] { return Score->GetTotalBalls() > 0 && CanUserPlay(); });
     const int score = Score->GetTotalScore();
     Game->SetupMatchExit();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-    Do("pause 1\ntap \"MATCH OF THE DAY\"\nwait \"GO ON\"\ntap \"GO ON\"");
-    ASSERT_TRUE(Wait(IsHisTurn, 60));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    CarryOutSteps("pause 1\ntap \"MATCH OF THE DAY\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    ASSERT_TRUE(WaitUntil(CanUserPlay, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
     Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
     const bool isWon = S::IsPlayerBatting;
@@ -132,16 +132,17 @@ TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
         S::GetUserCurrency() + PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
     Preferences::Set("MatchOfTheDayRewards", R"([{"Day": "2026-01-02", "ItemId": "MOTDR_10", "IsPaid": false}])");
     for (int i = 0; i < 2; ++i) {
-        Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+        CarryOutSteps("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(S::GetUserCurrency(), coins);
     }
-    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's reward can still be won
+    CarryOutSteps("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) +
+                  "\""); // today's reward can still be won
 }
 
 TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {
-    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5");
+    CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5");
     const int own = Today->GetUserTeamID(), other = Today->GetOpponentTeamID();
-    Do("tap \"SWAP SIDES\"\ntap \"PLAY\"\nwait \"HEADS\"");
+    CarryOutSteps("tap \"SWAP SIDES\"\ntap \"PLAY\"\nwait \"HEADS\"");
     EXPECT_EQ(Game->UserTeamID(), other);
     EXPECT_EQ(S::OppoTeamID(), own);
     EXPECT_EQ(S::MaxBallToLoopAGame, Today->GetOvers() * S::m_ballsPerOver);
@@ -151,10 +152,10 @@ TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
     const auto text = Assets::ReadFile(Assets::Folder() + "/backend/title/MatchOfTheDayMatchData.json");
     std::set<std::string> stories;
     for (int day = 0; day < 30; ++day) {
-        Today->Initialize(DatedContent::At(Game->m_TodayDate, *text));
+        Today->Initialize(DatedContent::ResolveDates(Game->m_TodayDate, *text));
         Today->SetCurrentMatchOfTheDay();
-        ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Text("dd-MM-yyyy");
-        EXPECT_TRUE(Today->CanSwapSides()) << "no whole match on " << Game->m_TodayDate.Text("dd-MM-yyyy");
+        ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Format("dd-MM-yyyy");
+        EXPECT_TRUE(Today->CanSwapSides()) << "no whole match on " << Game->m_TodayDate.Format("dd-MM-yyyy");
         stories.insert(Today->m_CurrentSkillMatchData->MatchDescription);
         Game->m_TodayDate.Seconds += 24 * 60 * 60;
     }

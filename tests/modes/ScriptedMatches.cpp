@@ -13,10 +13,10 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/CheckCondition.h"
@@ -45,19 +45,19 @@ std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists(DateT
         if (entry.path().extension() != ".json") continue;
         const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
         if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
-            lists.emplace_back(entry.path().stem().string(), DatedContent::At(day, text));
+            lists.emplace_back(entry.path().stem().string(), DatedContent::ResolveDates(day, text));
     }
     return lists;
 }
-void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode) {
-    Log::IsOn = true;
+void ScriptedMatches::LoadMatchList(const std::string& text, CGameFSM_EGameMode mode) {
+    Log::IsEnabled = true;
     S::m_userPlayedTutorial = true;
     Game->CurrentGameMode = mode;
     ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode));
     Game->SetAllPlayerAndTeamData();
     if (!Matches) {
         const auto object = SceneObject::Create("Series");
-        object->KeepOverScenes();
+        object->KeepAcrossScenes();
         Matches = object->Add<Series>();
         Matches->m_GameMode = mode;
         Matches->m_TeamIdMode = S::TeamIdMode::MatchOfTheDay;
@@ -70,20 +70,20 @@ void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode)
 void ScriptedMatches::Begin(const std::string& matchId) {
     Matches->SetUpSelectedMatch(matchId);
     if (Matches->m_CurrentMatchType == MatchType::CompleteMatch) { // a complete match begins with its toss
-        ASSERT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && BareMatch::IsReady(); }, 90));
-        Pass(3);
+        ASSERT_TRUE(WaitUntil([] { return Shown(Page::TossResult_PAGE) && BareMatch::IsReadyForToss(); }, 90));
+        AdvanceTime(3);
         const bool bats = Random::Shared().Between(0, 2) == 1;
         return bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     ASSERT_TRUE(S::ResumeMatch) << "it does not begin";
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
     EXPECT_FALSE(GameplayManager::CanPause()) << "who looks elsewhere would not find his task";
 }
-void ScriptedMatches::EndNow(LiveOpsChallengeManager& series, bool isWon) {
+void ScriptedMatches::DecideWithNextBall(LiveOpsChallengeManager& series, bool isWon) {
     class Verdict : public CheckCondition {
     public:
         bool IsWon = false;
-        void OnBallResetDone() override { Decide(IsWon, S::IsPlayerBatting); }
+        void OnBallResetDone() override { EndMatch(IsWon, S::IsPlayerBatting); }
         std::string GetGoalText() const override { return ""; }
     };
     if (auto& goals = series.m_SkillMatchConfig->m_CheckSkillMatchConditionList; !goals.empty()) {
@@ -96,15 +96,15 @@ void ScriptedMatches::EndNow(LiveOpsChallengeManager& series, bool isWon) {
     else
         Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
 }
-Status ScriptedMatches::PlayOut(const std::string& matchId) {
-    const int ends = Matches->Ends;
+Status ScriptedMatches::PlayToResult(const std::string& matchId) {
+    const int ends = Matches->FinishedMatches;
     Begin(matchId);
-    PlayUntil([&] { return Matches->Ends > ends; });
+    PlayUntil([&] { return Matches->FinishedMatches > ends; });
     return Matches->m_MatchStatus;
 }
 
 TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");
     EXPECT_EQ(Score->GetTotalScore(), 45);
     EXPECT_EQ(Score->GetTotalWickets(), 2);
@@ -113,9 +113,9 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, 1003);
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentNonStrikerId, 1004);
     EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3009);
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
-    Do("expect \"WIN THE MATCH.\"\nexpect \"45/2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
+    CarryOutSteps("expect \"WIN THE MATCH.\"\nexpect \"45/2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
     EXPECT_EQ(Time::Scale(), 1);
     // The script names another bowler for the next over.
     PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });
@@ -123,7 +123,7 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
 }
 
 TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase"); // starts after five overs, with three bowlers who take turns
     CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
     saved.m_OpponentMatchData = std::make_shared<CMatchDataVO>(*saved.m_OpponentMatchData);
@@ -142,63 +142,63 @@ TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
         saved.m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(moment.Balls);
         saved.m_OpponentMatchData->isNextBowlerSelected = moment.IsNextChosen;
         last->m_BallType = moment.Last;
-        Matches->TakeUpScript(saved);
+        Matches->RestoreScript(saved);
         EXPECT_EQ(Matches->m_SkillMatchAiBowlerIndex, moment.Turn) << moment.Balls << NameOf(moment.Last) << moment.IsNextChosen;
     }
 }
 
 TEST_F(ScriptedMatches, AskWhoBowlsAlsoIfTheyWereLeftBetweenTwoOvers) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("defend");
     const auto saved = std::make_shared<CMatchData>(*CGameModuleHandler::Instance()->m_matchdata);
     const auto side = saved->m_UserMatchData = std::make_shared<CMatchDataVO>(*Score->m_UserMatchData);
     const auto last = std::make_shared<CBallDataVO>();
     saved->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, last);
     Score->ResumeMatch(saved);
-    EXPECT_FALSE(Score->m_AsksWhoBowls) << "the script has named the first one";
+    EXPECT_FALSE(Score->m_MustChooseBowler) << "the script has named the first one";
     side->m_BallsBowled = static_cast<int16_t>(side->m_BallsBowled + 6);
     last->m_BowlerId = side->m_CurrentBowlerId;
     Score->ResumeMatch(saved);
-    EXPECT_TRUE(Score->m_AsksWhoBowls) << "he would bowl on";
+    EXPECT_TRUE(Score->m_MustChooseBowler) << "he would bowl on";
 }
 
 TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_StateToTransitOnComplete = Phase::ResultState;
     for (const char* match : {"set", "defend"}) {
         SCOPED_TRACE(match);
-        const Status verdict = PlayOut(match);
+        const Status verdict = PlayToResult(match);
         EXPECT_TRUE(verdict == Status::WIN || verdict == Status::LOSE);
         if (verdict == Status::WIN) CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
 TEST_F(ScriptedMatches, AreWonWithLevelScoresByWhoeverBowls) {
-    OpenList(*Load<std::string>("CareerMode/Matches"));
+    LoadMatchList(*Load<std::string>("CareerMode/Matches"));
     for (const bool bats : {false, true}) {
         SCOPED_TRACE(bats);
         const auto match = std::ranges::find_if(Matches->m_ListOfSkillMatches, [&](const auto& one) {
             return one->IsSecondInnings() && one->IsUserBatting() == bats;
         });
         ASSERT_NE(match, Matches->m_ListOfSkillMatches.end());
-        const int ends = Matches->Ends;
+        const int ends = Matches->FinishedMatches;
         Begin((*match)->MatchId);
         ASSERT_FALSE(Matches->m_HasCustomGoal);
         PlayUntil(IsBallDue);
         Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore());
-        RunOutTheLastMan();
-        PlayUntil([&] { return Matches->Ends > ends; });
+        EndInningsByRunOut();
+        PlayUntil([&] { return Matches->FinishedMatches > ends; });
         EXPECT_EQ(Matches->m_MatchStatus, bats ? Status::DRAW : Status::WIN);
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
 TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
-    OpenList(*Load<std::string>("CareerMode/Matches"));
+    LoadMatchList(*Load<std::string>("CareerMode/Matches"));
     ASSERT_FALSE(Matches->m_ListOfSkillMatches.empty());
     for (const auto& match : Matches->m_ListOfSkillMatches) {
         SCOPED_TRACE(match->MatchTitle);
@@ -234,43 +234,44 @@ TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
 
 // The user has changed the team since, and a player of the saved match is no longer in it.
 TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");
     const auto& user = *Score->m_UserMatchData;
-    const auto cards = S::BuiltInCards(user.m_TeamId);
+    const auto cards = S::DefaultCards(user.m_TeamId);
     for (auto& card : *cards) card.m_IsInPlaying11 = card.m_PlayerId != user.m_CurrentStrikerId;
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     S::SetPlayerCardsOnServer(user.m_TeamId, cards);
     const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
-    Matches->TakeUpScript(saved);
+    Matches->RestoreScript(saved);
     const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the conditions count from this score
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
 
 // For a series that has its own page after a match.
 TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_GameMode = CGameFSM_EGameMode::ZRTAcademy;
     Matches->m_StateToTransitOnBasedOnFailCount.clear();
-    PlayOut("set");
+    PlayToResult("set");
     for (int i = 0; i < 2; ++i) {
         Matches->Retry();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         EXPECT_EQ(Score->GetTotalScore(), 38);
         EXPECT_EQ(Matches->GetCustomGoalText(), "Score 8 runs from 6 balls");
         const auto match = std::exchange(CGameModuleHandler::Instance()->m_matchdata, nullptr);
         EXPECT_EQ(Matches->GetCustomGoalText(), "") << "it is being left";
         CGameModuleHandler::Instance()->m_matchdata = match;
-        const int ends = Matches->Ends;
-        PlayUntil([&] { return Matches->Ends > ends; });
+        const int ends = Matches->FinishedMatches;
+        PlayUntil([&] { return Matches->FinishedMatches > ends; });
     }
     Matches->Exit();
-    ASSERT_TRUE(Wait([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); }, 60));
+    ASSERT_TRUE(WaitUntil([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); }, 60));
     EXPECT_FALSE(Matches->m_HasCustomGoal);
 }
 
 TEST_F(ScriptedMatches, CostAndBringWhatTheirRecordSays) {
-    OpenList(R"([{"MatchId": "coins", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1,
+    LoadMatchList(
+        R"([{"MatchId": "coins", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1,
                   "SoftCurrencyBet": 50, "SoftCurrencyReward": 70},
                  {"MatchId": "free", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1},
                  {"MatchId": "cash", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1,
@@ -279,17 +280,17 @@ TEST_F(ScriptedMatches, CostAndBringWhatTheirRecordSays) {
     ASSERT_GE(coins, 50);
     EXPECT_FALSE(Matches->DeductBetAmountForSelectedMatchEntry("cash"));
     EXPECT_TRUE(Matches->DeductBetAmountForSelectedMatchEntry("free"));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins);
     EXPECT_TRUE(Matches->DeductBetAmountForSelectedMatchEntry("coins"));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 50);
     Matches->AddRewardAmountOnSelectedMatchComplete("coins");
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins + 20);
 }
 TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");
     Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::Idle}, {2, Phase::None}};
     for (const Phase next : {Phase::Idle, Phase::None, Phase::Idle}) {
@@ -303,13 +304,13 @@ TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
 }
 
 TEST_F(ScriptedMatches, LoseNoBallThatWasCancelled) {
-    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("defend");
     const int balls = Score->GetTotalBalls() + 1;
     PlayUntil([&] { return Score->GetTotalBalls() == balls && IsBallDue(); });
     const std::string goal = Matches->GetCustomGoalText();
     CBowlingPrecisionMeter::OnPrecisionPointerStop(0, BowlingPrecisionRegion::Cancel);
-    ASSERT_TRUE(Wait([] { return !IsBallDue(); }, 20) && Wait(IsBallDue, 20));
+    ASSERT_TRUE(WaitUntil([] { return !IsBallDue(); }, 20) && WaitUntil(IsBallDue, 20));
     EXPECT_EQ(Score->GetTotalBalls(), balls);
     EXPECT_EQ(Matches->GetCustomGoalText(), goal);
 }
@@ -326,30 +327,30 @@ TEST_F(ScriptedMatches, Measure) {
     ASSERT_NE(slash, name.npos) << "MEASURE=Trial/chase";
     std::string text;
     // a fixed date, because the order of some lists depends on the day
-    const auto day = DateTime::Read("22-12-2026", "dd-MM-yyyy");
+    const auto day = DateTime::Parse("22-12-2026", "dd-MM-yyyy");
     for (const auto& [file, list] : AllLists(*day))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
-    OpenList(text);
+    LoadMatchList(text);
     std::string match = name.substr(slash + 1);
     if (const size_t place = std::strtoul(match.c_str(), nullptr, 10); place > 0 && place <= Matches->m_ListOfSkillMatches.size())
         match = Matches->m_ListOfSkillMatches[place - 1]->MatchId;
-    Person = SimulatedPlayer::Wanted();
-    WhoDecides::IsComputerAlone = !Person;
-    if (Person) S::SetShouldAssistGame(false);
+    SimulatedUser = SimulatedPlayer::FromEnvironment();
+    AIControl::PlaysBothSides = !SimulatedUser;
+    if (SimulatedUser) S::SetShouldAssistGame(false);
     // prevents questions in the menu between the matches
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
-        const Status verdict = PlayOut(match);
+        const Status verdict = PlayToResult(match);
         won += verdict == Status::WIN;
         std::cout << name << ": " << NameOf(verdict) << ", " << Score->m_UserMatchData->m_TotalScore << "-"
                   << Score->m_UserMatchData->m_TotalWickets << " against " << Score->m_OpponentMatchData->m_TotalScore << "-"
                   << Score->m_OpponentMatchData->m_TotalWickets << std::endl;
         if (verdict == Status::WIN) CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
     std::cout << name << ": the goal was reached " << won << " times of " << tries << std::endl;
 }

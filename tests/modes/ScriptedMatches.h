@@ -9,10 +9,10 @@ class ScriptedMatches : public WholeMatch {
 protected:
     class Series : public LiveOpsChallengeManager {
     public:
-        int Ends = 0;
-        void OnChallengeComplete() override { ++Ends; }
+        int FinishedMatches = 0;
+        void OnChallengeComplete() override { ++FinishedMatches; }
         void OnChallengeFail() override {
-            ++Ends;
+            ++FinishedMatches;
             LiveOpsChallengeManager::OnChallengeFail();
         }
     };
@@ -20,11 +20,11 @@ protected:
 
     // All match lists of the game, and the one for the tests: file name without its extension, and text.
     static std::vector<std::pair<std::string, std::string>> AllLists(DateTime day = DateTime::Utc());
-    void OpenList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
+    void LoadMatchList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
     // Starts a match and waits until it shows its objective, or plays the toss of a complete match.
     void Begin(const std::string& matchId);
     // Lets the next ball decide the match, whatever its goal is.
-    void EndNow(LiveOpsChallengeManager& series, bool isWon);
+    void DecideWithNextBall(LiveOpsChallengeManager& series, bool isWon);
     // Plays the match to its end and returns the result.
-    CWorldTourTeam_EMatchStatus PlayOut(const std::string& matchId);
+    CWorldTourTeam_EMatchStatus PlayToResult(const std::string& matchId);
 };

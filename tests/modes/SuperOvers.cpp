@@ -15,9 +15,9 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
-#include "match/WhoDecides.h"
 #include "modes/CCustomSuperOverScoreBoardState.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/ScriptedMatches.h"
@@ -39,15 +39,15 @@ using Status = CWorldTourTeam_EMatchStatus;
 class SuperOvers : public WholeMatch {
 protected:
     Ref<SuperOverManager> Series;
-    void OpenFlashbacks() {
-        Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5");
+    void OpenFlashbackPage() {
+        CarryOutSteps("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5");
         Series = Game->m_FlashbackSuperOverManager;
     }
     void Begin(const std::string& match) {
-        OpenFlashbacks();
-        Do("tap " + match +
-           "/Play\nwait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
-        ASSERT_TRUE(Wait([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
+        OpenFlashbackPage();
+        CarryOutSteps("tap " + match +
+                      "/Play\nwait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
+        ASSERT_TRUE(WaitUntil([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
     }
     // Ends the second innings with this difference between the scores; a positive one is a victory for the user.
     void EndWith(int lead) {
@@ -55,8 +55,8 @@ protected:
         Score->m_OpponentMatchData->m_TotalScore = 9;
         Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(9 + lead);
     }
-    static bool IsAsked() { return static_cast<bool>(Shown(Page::GENERIC_DB)); }
-    static bool IsAtTheCrease() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    static bool IsQuestionShown() { return static_cast<bool>(Shown(Page::GENERIC_DB)); }
+    static bool CanUserPlay() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
 };
 
 TEST_F(SuperOvers, LostTiedAndWon) {
@@ -66,9 +66,9 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->m_DifficultyConfig) << "the first match since the game was started has a level, too";
     EndWith(-3);
-    PlayUntil(IsAsked);
-    Do("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
-    PlayUntil([] { return IsAtTheCrease(); });
+    PlayUntil(IsQuestionShown);
+    CarryOutSteps("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
+    PlayUntil([] { return CanUserPlay(); });
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
     EXPECT_FALSE(S::IsPlayerBatting);
     EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled + Score->GetTotalScore(), 0);
@@ -85,9 +85,9 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     const auto& others = Score->m_OpponentMatchData->m_TeamData;
     EXPECT_FALSE(CBowlingModuleHandler::SuperOverRulesCheck(others, *others[static_cast<size_t>(bowled[0])]));
     const int theirs = Score->m_OpponentMatchData->m_CurrentBowlerId, own = Score->m_UserMatchData->m_CurrentBowlerId;
-    PlayUntil(IsAsked);
-    Do("expect \"MATCH TIED\"\ntap \"YES\"");
-    PlayUntil([] { return IsAtTheCrease(); });
+    PlayUntil(IsQuestionShown);
+    CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
+    PlayUntil([] { return CanUserPlay(); });
     EXPECT_TRUE(S::IsPlayerBatting) << "who bowled first in the tie bats first";
     EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
     EndWith(1);
@@ -97,31 +97,32 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_NE(batting.GetPlayerByID(batting.m_CurrentStrikerId)->m_BattingIndex, CTeamDataVO::NoIndex)
         << "who bats is on the card";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
-    Pass(1);
-    OpenFlashbacks(); // the list opens only if no unfinished match is left
+    AdvanceTime(1);
+    OpenFlashbackPage(); // the list opens only if no unfinished match is left
 }
 
 TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     Begin("M1");
     EndWith(-3);
-    PlayUntil(IsAsked);
-    Do("tap Pay");
-    PlayUntil([] { return IsAtTheCrease(); });
-    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\n"
-       "wait \"MATCH OF THE DAY\"\npause 1");
+    PlayUntil(IsQuestionShown);
+    CarryOutSteps("tap Pay");
+    PlayUntil([] { return CanUserPlay(); });
+    CarryOutSteps(
+        "pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\n"
+        "wait \"MATCH OF THE DAY\"\npause 1");
     EXPECT_FALSE(Scenes::IsLoaded("GameplayUIScene")) << "the next match would have the pages of this one";
 }
 
 TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
     const int cash = S::GetUserPremiumCurrency();
-    OpenFlashbacks();
-    ServiceHost::IsHeld = true;
-    Do("tap M1/Play\npause 0.3\ntap Back\npause 1");
-    ServiceHost::IsHeld = false;
-    Pass(2);
+    OpenFlashbackPage();
+    ServiceHost::HoldsAnswers = true;
+    CarryOutSteps("tap M1/Play\npause 0.3\ntap Back\npause 1");
+    ServiceHost::HoldsAnswers = false;
+    AdvanceTime(2);
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
     EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
@@ -129,12 +130,13 @@ TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
 
 TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
     Begin("M2");
-    PlayUntil([this] { return Score->GetTotalBalls() == 2 && IsAtTheCrease(); });
+    PlayUntil([this] { return Score->GetTotalBalls() == 2 && CanUserPlay(); });
     const int runs = Score->GetTotalScore(), user = S::UserTeamID();
     Game->SetupMatchExit();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-    Do("pause 1\ntap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
-    ASSERT_TRUE(Wait([] { return IsAtTheCrease(); }, 60));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    CarryOutSteps("pause 1\ntap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap "
+                  "\"GO ON\"");
+    ASSERT_TRUE(WaitUntil([] { return CanUserPlay(); }, 60));
     Series = Game->m_FlashbackSuperOverManager;
     EXPECT_EQ(Score->GetTotalScore(), runs);
     EXPECT_EQ(S::UserTeamID(), user);
@@ -146,10 +148,11 @@ TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
 
 TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     const int coins = S::GetUserCurrency();
-    Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
-       "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
-    Pass(1);
+    CarryOutSteps(
+        "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+        "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 150);
     const bool battedFirst = S::IsPlayerBatting;
     const auto page = Shown(Page::SUPER_OVER_SCORECARD_PAGE).As<SuperOverScorecardPage>();
@@ -157,15 +160,15 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     EXPECT_EQ(page->m_ScoreCardStrips.size(), 22u);
     EXPECT_EQ(page->m_UserTeam->m_TotalScoreUnitsPlace->Text, page->m_OpponentTeam->m_TotalScoreUnitsPlace->Text);
     EXPECT_EQ(page->m_UserTeam->m_TotalScoreTenthssPlace->Text, page->m_OpponentTeam->m_TotalScoreTenthssPlace->Text);
-    Do("tap \"NEXT\"");
-    PlayUntil([] { return IsAtTheCrease(); });
+    CarryOutSteps("tap \"NEXT\"");
+    PlayUntil([] { return CanUserPlay(); });
     EXPECT_NE(S::IsPlayerBatting, battedFirst);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     EndWith(1);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-    Do("pause 1\ntap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\nexpect Fee \"150\"");
+    CarryOutSteps("pause 1\ntap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\nexpect Fee \"150\"");
     for (const CatalogItem& item : Catalog::Current()->CatalogItems())
         EXPECT_FALSE(item.ItemType == CatalogItemType::COINS && item.ItemId.starts_with("SUPEROVER"))
             << "the store sells it as coins";
@@ -216,12 +219,12 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
 
 class KilledSuperOvers : public SuperOvers {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
     static std::string OwedKey() { return "Owed_" + PlayfabManager::PlayfabId; }
 };
 
 TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Begin("M1");
         PlayUntil([] { return SerializedSave::FileExist(S::GetMatchFileName()); });
@@ -234,10 +237,10 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
         Preferences::Flush();
     });
     for (int run = 0; run < 2; ++run)
-        UntilKilled([this] {
+        RunUntilKilled([this] {
             EnterMenu(false);
-            EXPECT_TRUE(Wait([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
-            Pass(1);
+            EXPECT_TRUE(WaitUntil([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
+            AdvanceTime(1);
             EXPECT_EQ(Coins(), 900);
             // As if the server's response had been lost: the next run tries to pay the reward again.
             Preferences::Set(OwedKey(), Preferences::Get("OwedBefore", ""));
@@ -246,23 +249,23 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
 }
 
 TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(true);
         Begin("M1");
     });
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(false);
         Begin("M1");
         EXPECT_EQ(Cash(), -2);
         EndWith(-3);
-        PlayUntil(IsAsked);
-        Do("tap Pay");
-        PlayUntil([] { return IsAtTheCrease(); });
+        PlayUntil(IsQuestionShown);
+        CarryOutSteps("tap Pay");
+        PlayUntil([] { return CanUserPlay(); });
     });
-    UntilKilled([this] { // the next try has been paid before its first ball, too
+    RunUntilKilled([this] { // the next try has been paid before its first ball, too
         EnterMenu(false);
         Begin("M1");
-        PlayUntil([] { return IsAtTheCrease(); });
+        PlayUntil([] { return CanUserPlay(); });
         EXPECT_EQ(Cash(), -2);
         EXPECT_EQ(Coins(), -300);
     });
@@ -270,23 +273,23 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
 
 // The game is closed at the scorecard between the innings, and several times before the first ball of the second innings.
 TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Begin("M1");
-        RunOutTheLastMan();
+        EndInningsByRunOut();
         PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
-        WriteAll();
+        FlushSaves();
     });
     for (int run = 0; run < 3; ++run)
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             SCOPED_TRACE(run);
             EnterMenu(false);
-            Do("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
+            CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
             PlayUntil(IsBallDue);
             const int bowler = Score->BowlingSide()->m_CurrentBowlerId;
             EXPECT_EQ(bowler, Preferences::Get("Bowler", bowler));
             Preferences::Set("Bowler", bowler);
-            WriteAll();
+            FlushSaves();
         });
 }
 
@@ -294,39 +297,39 @@ TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
 TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     const std::string goOn =
         "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Begin("M1");
         EXPECT_FALSE(S::IsPlayerBatting);
-        Tie();
-        PlayUntil(IsAsked);
+        EndInTie();
+        PlayUntil(IsQuestionShown);
         Preferences::Set("Bowled", Score->m_UserMatchData->m_CurrentBowlerId);
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn);
-        PlayUntil(IsAsked);
-        Do("expect \"MATCH TIED\"\ntap \"YES\"");
-        PlayUntil([] { return IsAtTheCrease(); });
-        WriteAll();
+        CarryOutSteps(goOn);
+        PlayUntil(IsQuestionShown);
+        CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
+        PlayUntil([] { return CanUserPlay(); });
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn);
-        PlayUntil(IsAsked);
+        CarryOutSteps(goOn);
+        PlayUntil(IsQuestionShown);
         Series = Game->m_FlashbackSuperOverManager;
         EXPECT_EQ(Series->m_Team1BowledList.size(), 1u) << "who was to bowl next has not";
-        Do("expect \"MATCH TIED\"\ntap \"YES\"");
-        PlayUntil([] { return IsAtTheCrease(); });
+        CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
+        PlayUntil([] { return CanUserPlay(); });
         EXPECT_TRUE(S::IsPlayerBatting);
         EndWith(1);
         EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, Preferences::Get("Bowled", 0));
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        EXPECT_TRUE(Wait([] { return Coins() == 900; }, 5));
+        EXPECT_TRUE(WaitUntil([] { return Coins() == 900; }, 5));
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
-        OpenFlashbacks();
+        AdvanceTime(1);
+        OpenFlashbackPage();
         EXPECT_EQ(Cash(), -2);
     });
 }
@@ -335,43 +338,43 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
     constexpr int SriLanka = 40015; // not the team that the page proposes
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         Preferences::Set("UserTeamID", SriLanka);
-        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
-        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
-        Pass(1);
-        Do("tap \"NEXT\"");
-        PlayUntil([] { return IsAtTheCrease(); });
-        Tie();
-        WriteAll();
+        CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        AdvanceTime(1);
+        CarryOutSteps("tap \"NEXT\"");
+        PlayUntil([] { return CanUserPlay(); });
+        EndInTie();
+        FlushSaves();
     });
     for (int run = 0; run < 2; ++run)
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(false);
-            Do(goOn);
-            PlayUntil(IsAsked);
-            Do("expect \"MATCH TIED\"\npause 0.5");
+            CarryOutSteps(goOn);
+            PlayUntil(IsQuestionShown);
+            CarryOutSteps("expect \"MATCH TIED\"\npause 0.5");
             if (run == 1) {
-                Do("tap \"YES\"");
-                PlayUntil([] { return IsAtTheCrease(); });
+                CarryOutSteps("tap \"YES\"");
+                PlayUntil([] { return CanUserPlay(); });
                 Preferences::Set("BatsNext", S::IsPlayerBatting);
             }
-            WriteAll();
+            FlushSaves();
         });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn);
-        PlayUntil(IsAsked);
-        Do("expect \"MATCH TIED\"\npause 0.5\ntap \"YES\"");
-        PlayUntil([] { return IsAtTheCrease(); });
+        CarryOutSteps(goOn);
+        PlayUntil(IsQuestionShown);
+        CarryOutSteps("expect \"MATCH TIED\"\npause 0.5\ntap \"YES\"");
+        PlayUntil([] { return CanUserPlay(); });
         EXPECT_EQ(S::IsPlayerBatting, Preferences::Get("BatsNext", !S::IsPlayerBatting)) << "closing the game changes no turn";
         EXPECT_EQ(Score->m_UserMatchData->m_TeamId, SriLanka) << "nor the sides";
         EndWith(1);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        EXPECT_TRUE(Wait([] { return Coins() == 400 - 150; }, 5)) << Coins();
+        EXPECT_TRUE(WaitUntil([] { return Coins() == 400 - 150; }, 5)) << Coins();
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Do("pause 1\n" + open + "wait \"CHOOSE YOUR SIDE\"");
+        CarryOutSteps("pause 1\n" + open + "wait \"CHOOSE YOUR SIDE\"");
     });
 }
 
@@ -383,80 +386,80 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
     const auto toQuestion = [&] {
         EnterMenu(false);
-        Do(goOn);
-        PlayUntil(IsAsked);
-        Do("expect \"MATCH LOST\"\npause 0.5");
+        CarryOutSteps(goOn);
+        PlayUntil(IsQuestionShown);
+        CarryOutSteps("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
     };
     const auto lose = [&] { // only sets numbers that are also saved
-        Do("tap \"NEXT\"");
+        CarryOutSteps("tap \"NEXT\"");
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
         Score->m_UserMatchData->m_TotalScore = 0;
         Score->m_OpponentMatchData->m_TotalScore = 50;
-        RunOutTheLastMan();
+        EndInningsByRunOut();
         PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
     };
     const auto tie = [&] {
-        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
-        Pass(1);
+        EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        AdvanceTime(1);
     };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
-        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\n" + play);
+        CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\n" + play);
         tie();
         lose();
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         toQuestion();
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         toQuestion();
-        BackendFault = [](std::string_view request) -> std::optional<std::string> {
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
             if (isPaid) _exit(HasFailure()); // ends the app before it receives the response
             isPaid = request == "Buy";
             return std::nullopt;
         };
-        Do("tap Pay\npause 5");
+        CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         toQuestion();
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        Do("tap Pay\npause 2"); // the payment before the restart counts
-        WriteAll();
+        CarryOutSteps("tap Pay\npause 2"); // the payment before the restart counts
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn + play);
+        CarryOutSteps(goOn + play);
         tie();
         EXPECT_EQ(Coins(), 0);
         lose();
-        PlayUntil(IsAsked);
+        PlayUntil(IsQuestionShown);
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
-        Do("pause 0.5\ntap No\npause 0.1");
-        WriteAll();
+        CarryOutSteps("pause 0.5\ntap No\npause 0.1");
+        FlushSaves();
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(open + "wait \"CHOOSE YOUR SIDE\"");
+        CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"");
         EXPECT_EQ(Coins(), 0);
     });
 }
 
 TEST_F(KilledSuperOvers, ThatWerePaidAreAllRemembered) {
     for (const char* match : {"M1", "M2"})
-        UntilKilled([&] {
+        RunUntilKilled([&] {
             EnterMenu(std::string_view(match) == "M1");
             Begin(match);
             Preferences::Set("Spent", Cash());
             Preferences::Flush();
         });
-    UntilKilled([this] {
+    RunUntilKilled([this] {
         EnterMenu(false);
         Begin("M1");
         EXPECT_LT(Cash(), -2);
@@ -469,35 +472,35 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
     const auto hasTied = [] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); };
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
-        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+        CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn + play);
-        EXPECT_TRUE(Wait(hasTied, 90));
-        Pass(1);
+        CarryOutSteps(goOn + play);
+        EXPECT_TRUE(WaitUntil(hasTied, 90));
+        AdvanceTime(1);
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Do(goOn);
-        EXPECT_TRUE(Wait(hasTied, 90));
-        Pass(1);
+        CarryOutSteps(goOn);
+        EXPECT_TRUE(WaitUntil(hasTied, 90));
+        AdvanceTime(1);
         EXPECT_EQ(Coins(), -150);
-        Do("tap \"NEXT\"");
-        PlayUntil([] { return IsAtTheCrease(); });
+        CarryOutSteps("tap \"NEXT\"");
+        PlayUntil([] { return CanUserPlay(); });
         EndWith(-3);
-        PlayUntil(IsAsked);
-        Do("tap Pay");
-        PlayUntil([] { return IsAtTheCrease(); });
+        PlayUntil(IsQuestionShown);
+        CarryOutSteps("tap Pay");
+        PlayUntil([] { return CanUserPlay(); });
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Preferences::Flush();
     });
-    UntilKilled([&] { // the next try has been paid before its first ball, too
+    RunUntilKilled([&] { // the next try has been paid before its first ball, too
         EnterMenu(false);
-        Do(goOn + play);
-        EXPECT_TRUE(Wait(hasTied, 90));
+        CarryOutSteps(goOn + play);
+        EXPECT_TRUE(WaitUntil(hasTied, 90));
         EXPECT_EQ(Coins(), 0);
     });
 }
@@ -505,25 +508,25 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
 // The user pays with the last coins, and the app ends before it receives the response.
 TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n";
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         S::DeductUserCurrency(S::GetUserCurrency() - 150);
-        ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 150; }, 5));
-        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
-        BackendFault = [](std::string_view request) -> std::optional<std::string> {
+        ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 150; }, 5));
+        CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
             if (isPaid) _exit(0); // ends the app when it sends the next request
             isPaid = request == "ChangeCurrency" || request == "Buy";
             return std::nullopt;
         };
-        Do("tap Play\npause 5");
+        CarryOutSteps("tap Play\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
         EXPECT_EQ(S::GetUserCurrency(), 0);
-        Do(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
-        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        CarryOutSteps(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
     });
 }
 
@@ -533,24 +536,24 @@ TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
     Preferences::Set("RateUSFlowCompleted", std::string("yes"));
-    Person = SimulatedPlayer::Wanted();
-    if (Person) S::SetShouldAssistGame(false);
+    SimulatedUser = SimulatedPlayer::FromEnvironment();
+    if (SimulatedUser) S::SetShouldAssistGame(false);
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
         Preferences::Set("TotalMatchesCompleted", 0); // the menu asks experienced users questions, which would stop the test
-        WhoDecides::IsComputerAlone = false;
+        AIControl::PlaysBothSides = false;
         Begin(match);
-        WhoDecides::IsComputerAlone = !Person;
+        AIControl::PlaysBothSides = !SimulatedUser;
         PlayUntil([this] {
-            return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsAsked() || Shown(Page::RESULT_PAGE));
+            return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsQuestionShown() || Shown(Page::RESULT_PAGE));
         });
         won += Score->MatchResult == Status::WIN;
         std::cout << match << ": " << NameOf(Score->MatchResult) << ", " << Score->m_UserMatchData->m_TotalScore << " against "
                   << Score->m_OpponentMatchData->m_TotalScore << std::endl;
-        if (IsAsked()) Do("tap No");
+        if (IsQuestionShown()) CarryOutSteps("tap No");
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
-        Pass(1);
+        AdvanceTime(1);
     }
     std::cout << match << ": won " << won << " times of " << tries << std::endl;
 }

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
@@ -9,65 +9,65 @@
 using Page = VQ_UIPage_EUIPageId;
 using enum MPTimerPage_TimerUIType;
 
-class Countdowns : public Play {
+class Countdowns : public GameTest {
 protected:
     Ref<MPTimerPage> Timers;
-    int Ended = 0;
+    int EndedCount = 0;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
         VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
         Timers = VQ_UIManager::Instance()->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE);
         ASSERT_TRUE(Timers);
     }
-    Ref<MPTimerSubPanels> Begin(MPTimerPage_TimerUIType kind, float seconds, float shorter = 0) {
+    Ref<MPTimerSubPanels> StartTimer(MPTimerPage_TimerUIType kind, float seconds, float shorter = 0) {
         const auto timer = Timers->GetTimer(kind);
         timer->UpdateUISpecificComponent(seconds, shorter, "Choose");
         Timers->SetTimer(false, kind);
-        timer->TimerEnded.Add([this](MPTimerSubPanels&) { ++Ended; });
+        timer->TimerEnded.Add([this](MPTimerSubPanels&) { ++EndedCount; });
         return timer;
     }
 };
 
 TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
-    const auto clock = Begin(TimerUIType_Clock, 30, 4);
-    Pass(1);
+    const auto clock = StartTimer(TimerUIType_Clock, 30, 4);
+    AdvanceTime(1);
     EXPECT_EQ(clock.As<ClockTypeTimer>()->m_ClockTimerText->Text, "30"); // the timer shows full seconds, rounded up
     Timers->SetTimer(true, TimerUIType_Clock);
     EXPECT_EQ(clock->Timer(), 4);
-    Pass(1);
+    AdvanceTime(1);
     Timers->SetTimer(true, TimerUIType_Clock);
     EXPECT_LT(clock->Timer(), 3.1f); // the remaining time must never get longer
     clock->PauseTimer();
-    Pass(5);
-    EXPECT_EQ(Ended, 0);
+    AdvanceTime(5);
+    EXPECT_EQ(EndedCount, 0);
     Timers->UpdateTimerAfterPause(12);
     EXPECT_EQ(clock->Timer(), 0);
-    Pass(1);
-    EXPECT_EQ(Ended, 1);
+    AdvanceTime(1);
+    EXPECT_EQ(EndedCount, 1);
     Timers->SetTimer(false, TimerUIType_Clock); // the event has already been fired
     clock->m_Timer = 0;
-    Pass(1);
-    EXPECT_EQ(Ended, 1);
+    AdvanceTime(1);
+    EXPECT_EQ(EndedCount, 1);
     Timers->DisableTimer(TimerUIType_Clock);
     Timers->SetTimer(false, TimerUIType_Clock);
     clock->m_Timer = 0;
-    Pass(1);
-    EXPECT_EQ(Ended, 1); // disabling the timer has removed the listener
+    AdvanceTime(1);
+    EXPECT_EQ(EndedCount, 1); // disabling the timer has removed the listener
 }
 
 TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
-    Begin(TimerUIType_Banner, 65);
-    Begin(TimerUIType_FieldingPresetClock, 60);
-    Pass(0.1f);
+    StartTimer(TimerUIType_Banner, 65);
+    StartTimer(TimerUIType_FieldingPresetClock, 60);
+    AdvanceTime(0.1f);
     EXPECT_EQ(Timers->GetTimer(TimerUIType_Banner).As<BannerTypeTimer>()->m_DescriptionText->Text, "Choose");
     Timers->DisableTimer(TimerUIType_Banner);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_TRUE(Timers->Active);
     Timers->DisableTimer(TimerUIType_FieldingPresetClock);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FALSE(Timers->Active);
-    Begin(TimerUIType_FieldingPresetClock, 60);
+    StartTimer(TimerUIType_FieldingPresetClock, 60);
     VQ_UIManager::Instance()->HideAllpages(); // as at the end of a match
     VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
     EXPECT_FALSE(Timers->GetTimer(TimerUIType_FieldingPresetClock)->Object().IsActive());
@@ -79,9 +79,9 @@ TEST_F(Countdowns, WaitingPanelSlidesInAndOut) {
     const auto panel = pages->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_OPPONENT_PANEL);
     panel->SetText("Wait");
     EXPECT_EQ(panel->m_Panel->Place.x, panel->m_StartPosition.x);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(panel->m_Panel->Place.x, 0);
     panel->HideWaitingPage();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FALSE(panel->Active);
 }

@@ -1,5 +1,5 @@
 // Tests of the league's records, and of the simple ways to choose a team.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
@@ -11,11 +11,11 @@
 #include "multiplayer/TeamPickers.h"
 #include "platform/storage/Storage.h"
 
-class League : public Play {
+class League : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
+        GameTest::SetUp();
+        OpenScene("BaseScene");
     }
 };
 using Information = CCurrentLeagueInformation;
@@ -46,7 +46,7 @@ TEST_F(League, AsksForThePlayersSurroundingsOnceHeIsRanked) {
         EXPECT_EQ(board->M_CurrentLeaderboardState(), state);
     }
     board->SetLastLeagueName("Spring 7");
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_EQ(LeagueRewardHandler::Instance().currentState, LeagueRewardHandler::rewardHandlerState::GetTotalRecordForLastLeague);
 }
 
@@ -70,29 +70,29 @@ TEST_F(League, NeverLetsASidePlayAgainstItself) {
     EXPECT_EQ(Team::opponentId(), 9);
 }
 
-TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
-    StartToMenu();
+TEST_F(GameTest, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
+    StartGameToMenu();
     const auto game = CGameFSM::S_FSM;
     game->m_IsLoginCompleted = false; // the user is still signing in
     game->DisplayTeamSelectionPage();
-    Do("wait \"WHICH TEAM IS YOURS?\"");
+    CarryOutSteps("wait \"WHICH TEAM IS YOURS?\"");
     std::set<int> own;
     for (int i = 0; i < 4; ++i) {
-        Do("tap Own/Arrows/After\ntap Other/Arrows/After");
+        CarryOutSteps("tap Own/Arrows/After\ntap Other/Arrows/After");
         own.insert(Team::userId());
         EXPECT_NE(Team::opponentId(), Team::userId());
         const auto name = [](int id) {
             return CUtilities::ToUpper(
                 DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)->Name);
         };
-        Do("expect Own/Name \"" + name(Team::userId()) + "\"\nexpect Other/Name \"" + name(Team::opponentId()) + "\"");
+        CarryOutSteps("expect Own/Name \"" + name(Team::userId()) + "\"\nexpect Other/Name \"" + name(Team::opponentId()) + "\"");
     }
     EXPECT_EQ(own.size(), 4u) << "an arrow steps once, to the next side";
     const int chosen = Team::userId();
     game->DisplayTeamSelectionPage(); // opening the page again must not add a second listener to the arrows
-    Do("tap Own/Arrows/After\ntap Own/Arrows/Before");
+    CarryOutSteps("tap Own/Arrows/After\ntap Own/Arrows/Before");
     EXPECT_EQ(Team::userId(), chosen);
-    Do("tap Select\nwait \"QUICK MATCH\"\ngone \"WHICH TEAM IS YOURS?\"");
+    CarryOutSteps("tap Select\nwait \"QUICK MATCH\"\ngone \"WHICH TEAM IS YOURS?\"");
 }
 
 TEST(FlagRow, ShrinksWhatIsFarFromTheMiddle) {

@@ -4,14 +4,14 @@
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
 #include "match/Overs.h"
-#include "multiplayer/BadLines.h"
+#include "multiplayer/PoorConnections.h"
 #include "platform/services/Relay.h"
 
-class MatchThatOneLeaves : public MatchOnABadLine, public testing::WithParamInterface<int> {
+class MatchThatOneLeaves : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
     enum { TossIsLoaded, GroundIsWanted, GroundIsLoaded, ReplyIsWanted, ReplyIsLoaded, LastBallIsJudged, MenuIsLoaded };
-    const size_t Who = static_cast<size_t>(GetParam() + Seed) % 2;
-    bool IsMoment() const {
+    const size_t LeavingDevice = static_cast<size_t>(GetParam() + Seed) % 2;
+    bool IsTimeToLeave() const {
         using enum CGameState_StateEvents;
         const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
         const bool isLoading = static_cast<bool>(Shown(Page::Loading_PAGE));
@@ -32,7 +32,7 @@ protected:
     // The device is frozen, or the game is paused behind another window.
     void Leave() {
         Engine::SetPaused(true);
-        Seed % 2 ? PoorLines::Freeze(5) : Pass(5);
+        Seed % 2 ? SimulatedNetwork::Freeze(5) : AdvanceTime(5);
         Engine::SetPaused(false);
     }
 };
@@ -41,25 +41,27 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
     Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
-        Meet("LEAGUE MATCH");
+        FindOpponent("LEAGUE MATCH");
         bool hasLeft = false;
         PlayOnline([&] {
-            if (S::MaxBallToLoopAGame > Overs::Balls() && Game->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
-                S::MaxBallToLoopAGame = static_cast<int16_t>(Overs::Balls());
-            if (Own == Who && !hasLeft && IsMoment()) {
+            if (S::MaxBallToLoopAGame > Overs::BallsPerOver() &&
+                Game->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
+                S::MaxBallToLoopAGame = static_cast<int16_t>(Overs::BallsPerOver());
+            if (ThisDevice == LeavingDevice && !hasLeft && IsTimeToLeave()) {
                 hasLeft = true;
                 Leave();
             }
             return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
-        EXPECT_TRUE(hasLeft || Own != Who || GetParam() >= LastBallIsJudged); // the match may end before its last ball
+        EXPECT_TRUE(hasLeft || ThisDevice != LeavingDevice ||
+                    GetParam() >= LastBallIsJudged); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         EventLog << end << std::endl;
-        WaitForTheOther();
-        EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
+        WaitForBothDevices();
+        EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
-        if (GetParam() == MenuIsLoaded && Own == Who) {
-            EXPECT_TRUE(Wait(
+        if (GetParam() == MenuIsLoaded && ThisDevice == LeavingDevice) {
+            EXPECT_TRUE(WaitUntil(
                 [frames = 0]() mutable {
                     if (++frames % 30 == 0)
                         for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"})
@@ -70,13 +72,13 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
                 90));
             Leave();
         }
-        LeaveForMenu();
-        Pass(10);
+        ReturnToMenu();
+        AdvanceTime(10);
         EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
-        EXPECT_EQ(coins - S::GetUserCurrency(), CostsInLeague(end)) << end;
+        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end)) << end;
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::string his = Text(FileOf(Who, "diary")), others = Text(FileOf(1 - Who, "diary"));
+    const std::string his = ReadFile(FileOf(LeavingDevice, "diary")), others = ReadFile(FileOf(1 - LeavingDevice, "diary"));
     const auto said = [](const std::string& diary) { // the result is the last line, after those of the balls
         const size_t last = diary.find_last_of('\n', diary.size() - 2);
         return diary.substr(last == std::string::npos ? 0 : last + 1);
@@ -92,28 +94,29 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
 
 // A laptop is closed, or a phone sleeps. After eight seconds the opponent's device ends the match and has won, even if this
 // device returns too late to be told. If both were away, the server decides that nobody has won.
-class MatchThatOneForgets : public MatchOnABadLine, public testing::WithParamInterface<std::array<int, 2>> {};
+class MatchThatOneForgets : public MatchOnPoorConnections, public testing::WithParamInterface<std::array<int, 2>> {};
 INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
 TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
     Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
-        Meet("LEAGUE MATCH");
-        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
-        WaitForTheOther();
-        const size_t who = (Own + static_cast<size_t>(Seed)) % 2;
+        FindOpponent("LEAGUE MATCH");
+        PlayOnline([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        WaitForBothDevices();
+        const size_t who = (ThisDevice + static_cast<size_t>(Seed)) % 2;
         const int seconds = GetParam()[who], others = GetParam()[1 - who];
-        if (seconds > 60) Conditions[Own].Outages.push_back({PoorLines::Now(), PoorLines::Now() + seconds, true});
-        if (seconds) PoorLines::Freeze(seconds);
+        if (seconds > 60)
+            Conditions[ThisDevice].Outages.push_back({SimulatedNetwork::Now(), SimulatedNetwork::Now() + seconds, true});
+        if (seconds) SimulatedNetwork::Freeze(seconds);
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        WaitForTheOther(160);
+        WaitForBothDevices(160);
         const std::string end = seconds ? "LOSE" : "WIN";
         EXPECT_EQ(NameOf(Score->MatchResult), end);
         const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";
         EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // the result that will be reported to the server
-        LeaveForMenu();
-        EXPECT_EQ(coins - S::GetUserCurrency(), CostsInLeague(end));
+        ReturnToMenu();
+        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end));
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
 }

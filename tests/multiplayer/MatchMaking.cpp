@@ -1,6 +1,6 @@
 #include "multiplayer/MatchMaking.h"
 
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -31,19 +31,19 @@
 using Keys = MatchMaking::Keys;
 using EGameMode = CGameFSM::EGameMode;
 
-class OpponentSearch : public Play {
+class OpponentSearch : public GameTest {
 protected:
-    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
+    std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
     void SetUp() override {
-        Play::SetUp();
-        ServiceSlot<Relay>() = Rooms;
-        Open("BaseScene");
+        GameTest::SetUp();
+        ServiceSlot<Relay>() = RoomRelay;
+        OpenScene("BaseScene");
     }
     void TearDown() override {
-        Play::TearDown();
+        GameTest::TearDown();
         ServiceSlot<Relay>().reset();
     }
-    std::shared_ptr<Match> Ask(int fillTimeout = 0) {
+    std::shared_ptr<Match> RequestMatch(int fillTimeout = 0) {
         MatchRequest request;
         request.Type = EMatchRequestType::JoinOrCreateRandom;
         request.ExpectedPlayers = request.MinStartPlayers = 2;
@@ -52,82 +52,82 @@ protected:
         request.TeamId = "7";
         return MatchMaking::Instance->Run(request);
     }
-    int Left() { return std::get<int32_t>(Rooms->Properties("")[Keys::FillTimeout].Value); }
+    int RemainingTimeout() { return std::get<int32_t>(RoomRelay->Properties("")[Keys::FillTimeout].Value); }
 };
 
 TEST_F(OpponentSearch, StartsWithTheSecondPlayer) {
-    const auto match = Ask();
+    const auto match = RequestMatch();
     int waits = 0, starts = 0;
     match->WaitingForPlayers.Add([&](Match&) { ++waits; });
     match->Started.Add([&](Match&) { ++starts; });
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_TRUE(match->IsInRoom());
     EXPECT_GT(waits, 100);
-    Rooms->Comes("spectator", {{Keys::IsSpectator, {true}}});
-    Pass(2);
+    RoomRelay->AddPlayer("spectator", {{Keys::IsSpectator, {true}}});
+    AdvanceTime(2);
     EXPECT_EQ(starts, 0);
     EXPECT_EQ(match->GetPlayerCount(true), 2);
-    Rooms->Comes("other", {{Keys::TeamId, {std::string("9")}}});
-    Pass(2);
+    RoomRelay->AddPlayer("other", {{Keys::TeamId, {std::string("9")}}});
+    AdvanceTime(2);
     EXPECT_EQ(starts, 1);
     EXPECT_EQ(match->LocalTeamId(), "7");
-    EXPECT_TRUE(Rooms->Properties("").contains("C1_me"));
+    EXPECT_TRUE(RoomRelay->Properties("").contains("C1_me"));
 }
 
 TEST_F(OpponentSearch, GoesOnWithWhoeverIsThereWhenTheTimeIsOver) {
-    const auto match = Ask(3);
-    Pass(2);
-    EXPECT_LT(Left(), 3);
+    const auto match = RequestMatch(3);
+    AdvanceTime(2);
+    EXPECT_LT(RemainingTimeout(), 3);
     EXPECT_FALSE(match->HasStarted);
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_TRUE(match->HasStarted);
 }
 
 TEST_F(OpponentSearch, WaitsForNobodyWhoComesButDoesNotBegin) {
-    Rooms->Rules = false;
-    const auto match = Ask();
-    Rooms->Comes("other");
-    Pass(8);
+    RoomRelay->IsRoomMaster = false;
+    const auto match = RequestMatch();
+    RoomRelay->AddPlayer("other");
+    AdvanceTime(8);
     EXPECT_EQ(match->GetPlayerCount(true), 2);
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_EQ(match->GetPlayerCount(true), 1);
     EXPECT_FALSE(match->HasStarted);
 }
 
 TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {
-    Rooms->Rules = false;
-    const auto match = Ask(3);
-    Rooms->Comes("other");
-    Pass(6);
-    EXPECT_EQ(Left(), 3);
+    RoomRelay->IsRoomMaster = false;
+    const auto match = RequestMatch(3);
+    RoomRelay->AddPlayer("other");
+    AdvanceTime(6);
+    EXPECT_EQ(RemainingTimeout(), 3);
     EXPECT_FALSE(match->HasStarted);
-    Rooms->SetProperties({{Keys::MatchReady, {true}}}, "");
-    Pass(0.1f);
+    RoomRelay->SetProperties({{Keys::MatchReady, {true}}}, "");
+    AdvanceTime(0.1f);
     EXPECT_TRUE(match->HasStarted);
 }
 
 TEST_F(OpponentSearch, ServesOnlyTheLatestRequestAndNeverLooksForAMatchAgainThatHasBegun) {
-    const auto first = Ask(), second = Ask();
-    Pass(0.1f);
+    const auto first = RequestMatch(), second = RequestMatch();
+    AdvanceTime(0.1f);
     EXPECT_EQ(MatchMaking::Instance->CurrentMatch(), second);
-    Rooms->Comes("other");
-    Pass(2);
+    RoomRelay->AddPlayer("other");
+    AdvanceTime(2);
     ASSERT_TRUE(second->HasStarted);
     std::vector<std::string> lost;
     second->Disconnected.Add([&](Match&, std::string why) { lost.push_back(why); });
-    Rooms->Leave();
-    Pass(3);
-    Rooms->Now = RelayState::InRoom;
-    Pass(0.1f);
-    Rooms->Now = RelayState::Idle;
-    Pass(3);
+    RoomRelay->Leave();
+    AdvanceTime(3);
+    RoomRelay->CurrentState = RelayState::InRoom;
+    AdvanceTime(0.1f);
+    RoomRelay->CurrentState = RelayState::Idle;
+    AdvanceTime(3);
     EXPECT_EQ(lost, (std::vector<std::string>{"Room Disconnected", "Connection lost"}));
-    EXPECT_EQ(Rooms->Now, RelayState::Ready); // connected again, but not in a room
-    const auto third = Ask();
-    Pass(2);
-    EXPECT_EQ(Rooms->Now, RelayState::InRoom);
+    EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready); // connected again, but not in a room
+    const auto third = RequestMatch();
+    AdvanceTime(2);
+    EXPECT_EQ(RoomRelay->CurrentState, RelayState::InRoom);
     MatchMaking::Instance->Leave();
-    EXPECT_EQ(Rooms->Now, RelayState::Ready);
+    EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready);
     EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
 }
 
@@ -140,15 +140,15 @@ TEST_F(OpponentSearch, MeetsOnlyThoseOfTheSameVersion) {
 
 class OnlineMatch : public OpponentSearch {
 protected:
-    void Begin(EGameMode mode) {
+    void StartMatch(EGameMode mode) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         CGameSettings::m_PlayerTeamIDForMultiplayer = 7;
         MatchMakingController::Instance->StartMatchMaking(mode);
-        Pass(1);
-        Rooms->Comes("other", {{Keys::TeamId, {std::string("9")}}});
-        Pass(1);
+        AdvanceTime(1);
+        RoomRelay->AddPlayer("other", {{Keys::TeamId, {std::string("9")}}});
+        AdvanceTime(1);
     }
-    std::string Dialog() {
+    std::string DialogText() {
         const auto dialog = CGenericDB::Get();
         return dialog && dialog->Object().IsActive() ? dialog->m_TxtDescription->Text : "";
     }
@@ -157,12 +157,12 @@ protected:
 TEST_F(OnlineMatch, OfTheLeagueIsNeverAgainstTheOwnTeam) {
     bool hasBegun = false;
     MatchMakingController::Instance->OnStartGameEvent.Add([&] { hasBegun = true; });
-    Begin(EGameMode::VPLMultiplayer);
+    StartMatch(EGameMode::VPLMultiplayer);
     EXPECT_TRUE(hasBegun);
-    EXPECT_EQ(Rooms->Side, "7");
+    EXPECT_EQ(RoomRelay->AvoidedTeam, "7");
     MatchMaking::Instance->Leave();
-    Begin(EGameMode::Multiplayer);
-    EXPECT_EQ(Rooms->Side, "");
+    StartMatch(EGameMode::Multiplayer);
+    EXPECT_EQ(RoomRelay->AvoidedTeam, "");
 }
 
 TEST_F(OnlineMatch, IsNeverAgainstASideThatDoesNotExist) {
@@ -174,13 +174,13 @@ TEST_F(OnlineMatch, IsNeverAgainstASideThatDoesNotExist) {
     int begun = 0;
     MatchMakingController::Instance->OnStartGameEvent.Add([&] { ++begun; });
     DataManager::Instance()->teamsData = {side(7), side(8)};
-    Begin(EGameMode::Multiplayer);
+    StartMatch(EGameMode::Multiplayer);
     EXPECT_EQ(begun, 0);
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_TRUE(MatchMaking::Instance->CurrentMatch()) << "somebody else is looked for";
     MatchMaking::Instance->Leave();
     DataManager::Instance()->teamsData = {side(7), side(9)};
-    Begin(EGameMode::Multiplayer);
+    StartMatch(EGameMode::Multiplayer);
     EXPECT_EQ(begun, 1);
 }
 
@@ -197,10 +197,10 @@ TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
         EXPECT_EQ(block.m_CurrentBowlerId, 31);
         booked.push_back(block.a_RunsScored);
     };
-    Begin(EGameMode::Multiplayer);
+    StartMatch(EGameMode::Multiplayer);
     RoomProperties::Get().SetBallDataInput(ball.GetParameters()); // this device is the master and has booked the ball before
     EXPECT_TRUE(booked.empty());
-    Rooms->Rules = false;
+    RoomRelay->IsRoomMaster = false;
     RoomProperties::Get().SetBallDataInput(ball.GetParameters());
     RoomProperties::Get().SetBallDataInput(ball.GetParameters());
     EXPECT_EQ(booked, (std::vector{4, 4}));
@@ -209,13 +209,13 @@ TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
         values[static_cast<size_t>(at)] = wrong;
         RoomProperties::Get().SetBallDataInput(values);
     }
-    Rooms->SetProperties({{"BallDataInput", {}}}, "");
-    EXPECT_EQ(Logged.back(), "error: BallDataInputsForMultiplayer is null!!!");
+    RoomRelay->SetProperties({{"BallDataInput", {}}}, "");
+    EXPECT_EQ(LogLines.back(), "error: BallDataInputsForMultiplayer is null!!!");
     EXPECT_EQ(booked.size(), 2u);
 }
 
 TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
-    Begin(EGameMode::Multiplayer);
+    StartMatch(EGameMode::Multiplayer);
     auto& me = PlayerProperties::GetOrCreate("me");
     EXPECT_EQ(&me, &PlayerProperties::GetOrCreate("me"));
     EXPECT_FALSE(me.IsBatting());
@@ -223,28 +223,28 @@ TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
     EXPECT_FALSE(me.PrefabName());
     EXPECT_EQ(RoomProperties::Get().BallCollisionParams(), "");
     me.SetIsBatting(true);
-    EXPECT_EQ(std::get<int32_t>(Rooms->Properties("me")["is-batting"].Value), 1);
+    EXPECT_EQ(std::get<int32_t>(RoomRelay->Properties("me")["is-batting"].Value), 1);
     me.SetTeamId(INT32_MAX);
     EXPECT_THROW(me.SetTeamId(1u + INT32_MAX), std::runtime_error);
     EXPECT_EQ(me.TeamId(), static_cast<uint32_t>(INT32_MAX));
     EXPECT_THROW(me.Get_string("is-batting"), std::bad_variant_access);
     EXPECT_THROW(PlayerProperties::GetOrCreate(""), std::runtime_error);
-    Rooms->Rules = false;
+    RoomRelay->IsRoomMaster = false;
     EXPECT_THROW(PhotonUtils::AssertIsMaster(), std::runtime_error);
 }
 
-TEST_F(Play, NobodyIsLookedForOverALineThatIsTooSlow) {
+TEST_F(GameTest, NobodyIsLookedForOverALineThatIsTooSlow) {
     const auto rooms = std::make_shared<TestRelay>();
     ServiceSlot<Relay>() = rooms;
-    StartToMenu();
-    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\n"
-       "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
-    rooms->Trip = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
-    Do("tap \"FIND OPPONENT\"\nwait \"SLOW CONNECTION\"\ntap \"OK\"\npause 2\nexpect \"FIND OPPONENT\"");
-    EXPECT_EQ(rooms->Rooms, 0);
-    --rooms->Trip;
-    Do("tap \"FIND OPPONENT\"\npause 2");
-    EXPECT_EQ(rooms->Rooms, 1);
+    StartGameToMenu();
+    CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\n"
+                  "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+    rooms->RoundTripTime = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
+    CarryOutSteps("tap \"FIND OPPONENT\"\nwait \"SLOW CONNECTION\"\ntap \"OK\"\npause 2\nexpect \"FIND OPPONENT\"");
+    EXPECT_EQ(rooms->RoomCount, 0);
+    --rooms->RoundTripTime;
+    CarryOutSteps("tap \"FIND OPPONENT\"\npause 2");
+    EXPECT_EQ(rooms->RoomCount, 1);
     ServiceSlot<Relay>().reset();
 }
 
@@ -254,32 +254,32 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     ASSERT_TRUE(entry);
     for (const bool isSlow : {false, true}) {
         game->CurrentState = entry; // in the menu there is no match that could end
-        Begin(EGameMode::Multiplayer);
+        StartMatch(EGameMode::Multiplayer);
         if (isSlow) {
-            Rooms->Trip = game->m_MaxAcceptablePingRate();
-            Pass(3);
-            EXPECT_EQ(Dialog(), "");
-            ++Rooms->Trip;
-            Pass(1.5f);
-            EXPECT_EQ(Dialog(), "");
-            Pass(1);
+            RoomRelay->RoundTripTime = game->m_MaxAcceptablePingRate();
+            AdvanceTime(3);
+            EXPECT_EQ(DialogText(), "");
+            ++RoomRelay->RoundTripTime;
+            AdvanceTime(1.5f);
+            EXPECT_EQ(DialogText(), "");
+            AdvanceTime(1);
         } else
-            Rooms->Goes("other");
-        Pass(1);
-        EXPECT_EQ(Dialog(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
+            RoomRelay->RemovePlayer("other");
+        AdvanceTime(1);
+        EXPECT_EQ(DialogText(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
         EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
         EXPECT_FALSE(RunningGame::Get().IsOnline) << "upgrades of one's own players count again";
         EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
-        EXPECT_EQ(Rooms->Now, RelayState::Ready);
+        EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready);
         CGenericDB::Get()->OnOkClick();
-        Pass(1);
-        Rooms->Trip = 20;
+        AdvanceTime(1);
+        RoomRelay->RoundTripTime = 20;
     }
-    Begin(EGameMode::Multiplayer); // a bad connection must not end the search for an opponent
+    StartMatch(EGameMode::Multiplayer); // a bad connection must not end the search for an opponent
     game->CurrentState = FindFirst<CMainMenuState>();
-    Rooms->Disconnected("cable");
-    Pass(3);
-    EXPECT_EQ(Dialog(), "");
+    RoomRelay->Disconnected("cable");
+    AdvanceTime(3);
+    EXPECT_EQ(DialogText(), "");
 }
 
 // The server was unreachable, and each user of a match was cut off. A user who plays again before the opponent has reported has
@@ -309,7 +309,7 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
         bool IsHeardAtOnce, IsComputerNext;
     };
     for (const auto& [isHeardAtOnce, isComputerNext] : {Evening{false, false}, {true, false}, {true, true}}) {
-        const std::string room = "room" + std::to_string(Rooms->Rooms + 1);
+        const std::string room = "room" + std::to_string(RoomRelay->RoomCount + 1);
         const std::vector refund{"VPL_MP_REFUND Refund " + room};
         server->Paid.clear();
         for (const bool isBroken : {true, false}) {
@@ -317,31 +317,31 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
             CGameSettings::isMultiplayerMatchWithBot = !isBroken && isComputerNext;
             game->CurrentState = FindFirst<CFirstInningEntryState>();
             if (!CGameSettings::isMultiplayerMatchWithBot) {
-                Begin(EGameMode::VPLMultiplayer);
+                StartMatch(EGameMode::VPLMultiplayer);
                 controller->PayFee(500);
             }
-            Pass(1);
+            AdvanceTime(1);
             game->CurrentState = FindFirst<CSecondInningEntryState>(); // so that the match counts as begun
-            Pass(1);
-            if (isBroken) Rooms->Disconnected("ServerTimeout");
+            AdvanceTime(1);
+            if (isBroken) RoomRelay->Disconnected("ServerTimeout");
             score->MatchResult = isBroken ? LOSE : WIN;
             CGameSettings::IsMatchCompleted = true;
-            Pass(1);
+            AdvanceTime(1);
             MatchMaking::Instance->Leave();
             if (isHeardAtOnce) server->Others[room] = "cut";
-            Pass(6);
+            AdvanceTime(6);
         }
         EXPECT_EQ(server->Paid, isHeardAtOnce ? refund : std::vector<std::string>());
         server->Others[room] = "cut";
-        Pass(6);
+        AdvanceTime(6);
         EXPECT_EQ(server->Paid, refund);
         CGameSettings::isMultiplayerMatchWithBot = false;
         game->CurrentState = FindFirst<CMainMenuState>();
-        Pass(20);
+        AdvanceTime(20);
         EXPECT_EQ(server->Paid, refund);
-        EXPECT_EQ(Dialog(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
+        EXPECT_EQ(DialogText(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
         CGenericDB::Get()->OnOkClick();
-        Pass(1);
+        AdvanceTime(1);
     }
 }
 
@@ -365,14 +365,14 @@ TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     score->MatchResult = LOSE; // the result of the match before
     CGameSettings::IsMatchCompleted = true;
     game->CurrentState = FindFirst<CFirstInningEntryState>();
-    Begin(EGameMode::VPLMultiplayer);
-    Pass(1);
+    StartMatch(EGameMode::VPLMultiplayer);
+    AdvanceTime(1);
     EXPECT_EQ(server->Told, std::vector<std::string>());
     score->MatchResult = WIN;
     game->CurrentState = ground;
-    Pass(1);
+    AdvanceTime(1);
     CGameSettings::IsMatchCompleted = false; // the user leaves the result page before the result has been reported
-    Pass(6);
+    AdvanceTime(6);
     EXPECT_EQ(server->Told, std::vector<std::string>{"room1 won"});
     EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "");
 }

@@ -1,6 +1,6 @@
 #include <random>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -13,36 +13,38 @@
 #include "platform/online/Messages.h"
 #include "platform/services/Service.h"
 
-class MatchMessages : public Play {
+class MatchMessages : public GameTest {
 protected:
-    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
-    std::vector<std::string> Heard;
+    std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
+    std::vector<std::string> Received;
     void SetUp() override {
-        Play::SetUp();
-        ServiceSlot<Relay>() = Rooms;
-        Open("BaseScene");
+        GameTest::SetUp();
+        ServiceSlot<Relay>() = RoomRelay;
+        OpenScene("BaseScene");
         CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
-        Rooms->Now = RelayState::InRoom;
+        RoomRelay->CurrentState = RelayState::InRoom;
     }
     void TearDown() override {
-        Play::TearDown();
+        GameTest::TearDown();
         ServiceSlot<Relay>().reset();
     }
     void Listen(const std::string& id, const std::string& as = "") {
         CRPCManager::Instance->RegisterCallBackForRPC(id, [=, this](const RelayValues& values) {
-            Heard.push_back((as.empty() ? id : as) + " " + std::to_string(values.size()));
+            Received.push_back((as.empty() ? id : as) + " " + std::to_string(values.size()));
         });
     }
-    void FromOther(const std::string& id, RelayValues values) { Rooms->Receivers.at("RPC_CallRPC")({{id}, {std::move(values)}}); }
-    std::vector<std::string> TakeHeard() { return std::exchange(Heard, {}); }
+    void ReceiveFromPeer(const std::string& id, RelayValues values) {
+        RoomRelay->Receivers.at("RPC_CallRPC")({{id}, {std::move(values)}});
+    }
+    std::vector<std::string> TakeReceived() { return std::exchange(Received, {}); }
 };
 using Texts = std::vector<std::string>;
 struct Listener : Behaviour {
-    std::string Heard;
-    void Take(int number, bool isTrue, const std::string& text) {
-        Heard += std::to_string(number) + (isTrue ? " yes " : " no ") + text;
+    std::string Received;
+    void ReceiveValues(int number, bool isTrue, const std::string& text) {
+        Received += std::to_string(number) + (isTrue ? " yes " : " no ") + text;
     }
-    void TakeList(const RelayValues& values) { Heard += std::to_string(values.size()); }
+    void ReceiveList(const RelayValues& values) { Received += std::to_string(values.size()); }
 };
 DESCRIBE(Listener)
 
@@ -51,49 +53,49 @@ TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
     Listen("RPC_TimerEnded", "old");
     Listen("RPC_TimerEnded", "new");
     post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
-    EXPECT_EQ(TakeHeard(), Texts{"new 0"});
+    EXPECT_EQ(TakeReceived(), Texts{"new 0"});
     post->PushRPC("RPC_TimerEnded", RelayTarget::Others, {});
-    EXPECT_EQ(TakeHeard(), Texts{});
-    EXPECT_EQ(Rooms->Sent.size(), 2u);
+    EXPECT_EQ(TakeReceived(), Texts{});
+    EXPECT_EQ(RoomRelay->Sent.size(), 2u);
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
-    EXPECT_EQ(Rooms->Sent.size(), 2u);
+    EXPECT_EQ(RoomRelay->Sent.size(), 2u);
 }
 
 TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
     const auto listener = SceneObject::Create("listener")->Add<Listener>();
     const RelayValues values{{3}, {true}, {std::string("text")}};
-    CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::Take);
-    CRPCManager::Listen(listener.Get(), "RPC_List", &Listener::TakeList);
+    CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::ReceiveValues);
+    CRPCManager::Listen(listener.Get(), "RPC_List", &Listener::ReceiveList);
     for (const char* id : {"RPC_Values", "RPC_List"}) CRPCManager::Instance->RPC_CallRPC(id, values);
     CRPCManager::Instance->RPC_CallRPC("RPC_Values", {{3}, {true}}); // one value is missing, so the message must be ignored
-    EXPECT_EQ(listener->Heard, "3 yes text3");
-    CRPCManager::Tell("RPC_Values", RelayTarget::Others, 3, true, std::string("text"));
-    EXPECT_EQ(Rooms->Sent.size(), 1u);
+    EXPECT_EQ(listener->Received, "3 yes text3");
+    CRPCManager::Send("RPC_Values", RelayTarget::Others, 3, true, std::string("text"));
+    EXPECT_EQ(RoomRelay->Sent.size(), 1u);
     Destroy(Ref(&listener->Object()));
-    Frames(2);
+    AdvanceFrames(2);
     CRPCManager::Instance->RPC_CallRPC("RPC_Values", values);
 }
 
 TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     // only the master device may send this message
-    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
-    Rooms->Rules = false;
-    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
-    EXPECT_EQ(Logged.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
+    ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
+    RoomRelay->IsRoomMaster = false;
+    ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
+    EXPECT_EQ(LogLines.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
     Listen("RPC_SetupPitchStadiumAndMatchId");
-    EXPECT_EQ(TakeHeard(), Texts{"RPC_SetupPitchStadiumAndMatchId 3"});
+    EXPECT_EQ(TakeReceived(), Texts{"RPC_SetupPitchStadiumAndMatchId 3"});
     const auto page = SceneObject::Create("of the last match")->Add<Listener>();
-    CRPCManager::Listen(page.Get(), "RPC_MakePlayerReady", &Listener::TakeList);
+    CRPCManager::Listen(page.Get(), "RPC_MakePlayerReady", &Listener::ReceiveList);
     Destroy(Ref(&page->Object()));
-    Frames(2);
-    FromOther("RPC_MakePlayerReady", {{true}});
+    AdvanceFrames(2);
+    ReceiveFromPeer("RPC_MakePlayerReady", {{true}});
     Listen("RPC_MakePlayerReady");
-    EXPECT_EQ(TakeHeard(), Texts{"RPC_MakePlayerReady 1"});
-    FromOther("RPC_TimerEnded", {});
-    Rooms->Comes("next");
+    EXPECT_EQ(TakeReceived(), Texts{"RPC_MakePlayerReady 1"});
+    ReceiveFromPeer("RPC_TimerEnded", {});
+    RoomRelay->AddPlayer("next");
     Listen("RPC_TimerEnded"); // the message was part of the last match
-    EXPECT_EQ(TakeHeard(), Texts{});
+    EXPECT_EQ(TakeReceived(), Texts{});
 }
 
 TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
@@ -125,19 +127,19 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
              Case{true, "RPC_Anything", {}, false},
          }) {
         Listen(c.Id);
-        Rooms->Rules = c.IsMaster;
-        FromOther(c.Id, c.Values);
-        EXPECT_EQ(TakeHeard().size(), c.Counts) << c.Id << " " << c.Values.size();
+        RoomRelay->IsRoomMaster = c.IsMaster;
+        ReceiveFromPeer(c.Id, c.Values);
+        EXPECT_EQ(TakeReceived().size(), c.Counts) << c.Id << " " << c.Values.size();
     }
     for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}})
-        Rooms->Receivers.at("RPC_CallRPC")(broken);
-    EXPECT_EQ(TakeHeard(), Texts{});
+        RoomRelay->Receivers.at("RPC_CallRPC")(broken);
+    EXPECT_EQ(TakeReceived(), Texts{});
 }
 
 TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
     using enum CGameState_StateEvents;
     const std::string text = "x";
-    Rooms->Rules = false;
+    RoomRelay->IsRoomMaster = false;
     CGameSettings::isUserPlayerOfMultiplayer = false;
     const auto game = CGameFSM::S_FSM;
     for (const auto& [state, id, values, counts] :
@@ -156,8 +158,8 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
          }) {
         game->CurrentState = game->GetStateByTransitionEvent(state);
         Listen(id);
-        FromOther(id, values);
-        EXPECT_EQ(TakeHeard().size(), counts) << id << " in " << NameOf(state);
+        ReceiveFromPeer(id, values);
+        EXPECT_EQ(TakeReceived().size(), counts) << id << " in " << NameOf(state);
     }
 }
 
@@ -166,7 +168,7 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
     std::mt19937 chance(3);
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
     const std::string whole = Online::ToBytes({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});
-    Rooms->Rules = false;
+    RoomRelay->IsRoomMaster = false;
     int heard = 0, read = 0;
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetLBWParameters", [&](const RelayValues& values) {
         ASSERT_EQ(values.size(), 4u);
@@ -177,7 +179,7 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
             std::get<int32_t>(values[0].Value) >= INT32_MIN && std::get<bool>(values[2].Value) >= std::get<bool>(values[3].Value);
     });
     const char* asked = std::getenv("MALFORMED");
-    Log::IsOn = false;
+    Log::IsEnabled = false;
     for (int i = asked ? std::atoi(asked) : 20'000; i > 0; --i) {
         std::string bytes = whole;
         for (size_t changes = 1 + chance() % 3; changes > 0; --changes)
@@ -185,10 +187,10 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
         if (chance() % 4 == 0) bytes.resize(chance() % bytes.size());
         if (const auto values = Online::FromBytes(bytes)) {
             ++read;
-            Rooms->Receivers.at("RPC_CallRPC")(*values);
+            RoomRelay->Receivers.at("RPC_CallRPC")(*values);
         }
     }
-    Log::IsOn = true;
+    Log::IsEnabled = true;
     EXPECT_GT(heard, 0); // a message with a different number is still valid
     EXPECT_LT(heard, read);
 }

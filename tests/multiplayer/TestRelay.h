@@ -3,69 +3,69 @@
 #include "platform/services/Relay.h"
 
 struct TestRelay : Relay {
-    RelayState Now = RelayState::Idle;
-    bool Rules = true;
-    int Trip = 20, Rooms = 0; // `RoomCount`: rooms that this device has entered so far
-    std::string Kind, Side, Which;
-    std::vector<std::string> Others;
-    std::map<std::string, RelayProperties> Tables;
+    RelayState CurrentState = RelayState::Idle;
+    bool IsRoomMaster = true;
+    int RoundTripTime = 20, RoomCount = 0; // `RoomCount`: rooms that this device has entered so far
+    std::string Kind, AvoidedTeam, RequestedRoom;
+    std::vector<std::string> OtherPlayers;
+    std::map<std::string, RelayProperties> AllProperties;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     std::vector<std::pair<RelayTarget, RelayValues>> Sent;
 
-    RelayState State() const override { return Now; }
-    void Connect(std::string) override { Now = RelayState::Ready; }
+    RelayState State() const override { return CurrentState; }
+    void Connect(std::string) override { CurrentState = RelayState::Ready; }
     void JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) override {
         Kind = kind;
-        Side = side;
-        Which = which;
-        Tables[""] = std::move(room);
-        Now = RelayState::InRoom;
-        ++Rooms;
+        AvoidedTeam = side;
+        RequestedRoom = which;
+        AllProperties[""] = std::move(room);
+        CurrentState = RelayState::InRoom;
+        ++RoomCount;
     }
-    std::string Room() const override { return "room" + std::to_string(Rooms); }
-    void GoOnAlone() override {
-        if (!Others.empty()) Goes(Others[0]);
+    std::string CurrentRoom() const override { return "room" + std::to_string(RoomCount); }
+    void GiveUpOnPeer() override {
+        if (!OtherPlayers.empty()) RemovePlayer(OtherPlayers[0]);
     }
     void SetOpen(bool) override {}
     void Leave() override {
-        Now = RelayState::Ready;
-        Others.clear();
-        Tables.erase("");
+        CurrentState = RelayState::Ready;
+        OtherPlayers.clear();
+        AllProperties.erase("");
     }
-    std::string Me() const override { return "me"; }
-    bool IsMaster() const override { return Now == RelayState::InRoom && Rules; }
-    void AskForMaster() override { Rules = true; }
-    int RoundTrip() const override { return Trip; }
+    std::string MyPlayerId() const override { return "me"; }
+    bool IsMaster() const override { return CurrentState == RelayState::InRoom && IsRoomMaster; }
+    void RequestMaster() override { IsRoomMaster = true; }
+    int RoundTrip() const override { return RoundTripTime; }
     std::vector<std::string> Players() const override {
-        std::vector<std::string> players = Others;
-        if (Now == RelayState::InRoom) players.insert(players.begin(), "me");
+        std::vector<std::string> players = OtherPlayers;
+        if (CurrentState == RelayState::InRoom) players.insert(players.begin(), "me");
         return players;
     }
     RelayProperties Properties(std::string player) const override {
-        const auto found = Tables.find(player);
-        return found == Tables.end() ? RelayProperties() : found->second;
+        const auto found = AllProperties.find(player);
+        return found == AllProperties.end() ? RelayProperties() : found->second;
     }
     void SetProperties(RelayProperties changes, std::string player) override {
-        for (const auto& [name, value] : changes) Tables[player][name] = value;
+        for (const auto& [name, value] : changes) AllProperties[player][name] = value;
         PropertiesChanged(player, changes);
     }
     void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
         Receivers[name] = std::move(receiver);
     }
     void Call(RelayTarget target, std::string name, RelayValues values) override {
-        if (Now != RelayState::InRoom) return;
+        if (CurrentState != RelayState::InRoom) return;
         Sent.emplace_back(target, values);
         if (target == RelayTarget::All) Receivers.at(name)(values);
     }
     void Flush() override {}
 
-    void Comes(const std::string& player, RelayProperties properties = {}) {
-        Others.push_back(player);
-        Tables[player] = std::move(properties);
+    void AddPlayer(const std::string& player, RelayProperties properties = {}) {
+        OtherPlayers.push_back(player);
+        AllProperties[player] = std::move(properties);
         PlayerJoined(player);
     }
-    void Goes(const std::string& player) {
-        std::erase(Others, player);
+    void RemovePlayer(const std::string& player) {
+        std::erase(OtherPlayers, player);
         PlayerLeft(player);
     }
 };

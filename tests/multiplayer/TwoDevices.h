@@ -47,6 +47,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/AIControl.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -54,13 +55,12 @@
 #include "match/CInGameStateEnums.h"
 #include "match/FieldWatch.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/TwoProcesses.h"
 #include "platform/application/Application.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -82,19 +82,19 @@
 class MatchOnTwoDevices : public WholeMatch, protected TwoProcesses {
 protected:
     std::unique_ptr<Servers> Server;
-    float Moment = 3;
-    std::shared_ptr<CBallDataVO> Last;
-    bool HasFlown = false; // whether the last ball was hit
-    std::string Field;     // the fielders' positions when the ball was bowled
-    std::mt19937 Random;   // random numbers for how this user plays
-    std::optional<Task<std::optional<std::string>>> Finger;
-    float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
+    float ShotPosition = 3;
+    std::shared_ptr<CBallDataVO> LastBall;
+    bool WasHit = false; // whether the last ball was hit
+    std::string Field;   // the fielders' positions when the ball was bowled
+    std::mt19937 Random; // random numbers for how this user plays
+    std::optional<Task<std::optional<std::string>>> PendingGesture;
+    float RandomFloat(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        Shared = ShareMemory<Clocks>();
+        SharedClocks = ShareMemory<Clocks>();
         Server = std::make_unique<Servers>();
-        Place = Server->Folder;
+        DeviceFolder = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
 
@@ -104,14 +104,14 @@ protected:
     void Start(size_t device, const std::function<void()>& play,
                // `before` is the id of an earlier process, whose saves this one continues with.
                int before = 0) {
-        Launch(device, [&] { Live(play, before); });
+        Launch(device, [&] { RunDevice(play, before); });
     }
-    void Live(const std::function<void()>& play, int before) {
-        Random.seed(Seed * 2 + static_cast<int>(Own));
+    void RunDevice(const std::function<void()>& play, int before) {
+        Random.seed(Seed * 2 + static_cast<int>(ThisDevice));
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
             options.IsOffscreen = true;
-            options.Screenshot = "kept"; // so that a frame can still be read after it has been shown
+            options.ScreenshotFile = "kept"; // so that a frame can still be read after it has been shown
             Application::SetArguments(options);
             ASSERT_TRUE(Window::Open());
             Window::DrawOnDemand();
@@ -119,24 +119,24 @@ protected:
             Application::SetArguments(options);
         }
         try {
-            Play::SetUp();
+            GameTest::SetUp();
             Connect();
             if (before) {
-                std::filesystem::copy(FolderOf(before), Folder,
+                std::filesystem::copy(SaveFolder(before), Folder,
                                       std::filesystem::copy_options::recursive |
                                           std::filesystem::copy_options::overwrite_existing);
-                std::filesystem::remove_all(FolderOf(before)); // that process was killed before it could remove its folder
+                std::filesystem::remove_all(SaveFolder(before)); // that process was killed before it could remove its folder
             }
             EnterMenu(!before);
-            FieldWatch::Begin();
+            FieldWatch::Start();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
-        Shared->Now[Own] = INFINITY; // the other device need not wait while this one cleans up
-        for (const std::string& line : Logged)
+        SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
+        for (const std::string& line : LogLines)
             if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
         WholeMatch::TearDown();
     }
-    static std::string FolderOf(int process) {
+    static std::string SaveFolder(int process) {
         return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string();
     }
     virtual void Connect() {} // overridden by tests that use a simulated network
@@ -144,47 +144,47 @@ protected:
 
     // --- What the simulated users do
 
-    void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
-        Log::IsOn = true;
-        TakeControls();
-        Preferences::Set("OnlineTeam", Own && !isSameSide ? 40010 : 40009);
-        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
-           "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
-        Do("tap \"FIND OPPONENT\"");
-        Shared->Pace = 5; // slower than usual, because the server answers in real time
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
-        Do("wait \"GET READY\"\ntap \"GET READY\"");
+    void FindOpponent(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
+        Log::IsEnabled = true;
+        ChooseControls();
+        Preferences::Set("OnlineTeam", ThisDevice && !isSameSide ? 40010 : 40009);
+        CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" +
+                      std::string(mode) + "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+        CarryOutSteps("tap \"FIND OPPONENT\"");
+        SharedClocks->Pace = 5; // slower than usual, because the server answers in real time
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
+        CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
         // Messages take real time, and more of it on a busy machine.
-        Shared->Pace = 15;
+        SharedClocks->Pace = 15;
     }
-    static void Press(Page page, const char* button) { BareMatch::Press(page, button); }
+    static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }
     void DecideToss() {
         const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
         if (!toss) return;
         if (toss->selectHeadTailPanel->Object().IsActive()) toss->OnClickHeadTail();
         if (toss->userWonPanel->IsActive()) toss->OnClickBatting();
     }
-    template <class Machine> static void Follow(const char* what, const Machine& machine, std::string& last) {
+    template <class Machine> static void LogStateChange(const char* what, const Machine& machine, std::string& last) {
         const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
-    void NoteField() { Field = FieldNow() + (MovesField ? " and moves it" : ""); }
+    void RecordField() { Field = CurrentField() + (IsPlacingFielders ? " and moves it" : ""); }
     // Listens to the ball's states, because a ball that is hit onto the stumps may be in flight for less than a frame.
-    void NoteFlights() {
+    void WatchFlights() {
         static Ref<CBallState> known;
         const auto ball = CBallFSM::Instance();
         if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
         const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
         if (std::exchange(known, flight) == flight) return;
-        flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
+        flight->OnStateEnter.Add([this](CBallState_StateEvents) { WasHit = true; });
         ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)
             ->OnStateEnter.Add([this, ball](CBallState_StateEvents) {
                 if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
-                if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) NoteField();
+                if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) RecordField();
             });
     }
-    void Watch() {
+    void LogMatch() {
         static std::string phase, ball, keeper, bowler, state; // the last states, whose changes are logged to explain failures
         const auto phases = CInGameFSM::InGameFSM();
         const std::string now =
@@ -194,43 +194,45 @@ protected:
             std::fprintf(stderr, "%.2f phase: %s\n", Time::RealNow(), now.c_str());
             if (phase.starts_with("LOADING_STATE")) Load();
         }
-        Follow("ball", CBallFSM::Instance(), ball);
-        Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
+        LogStateChange("ball", CBallFSM::Instance(), ball);
+        LogStateChange("keeper", CWicketKeeperFSM::Instance(), keeper);
         const std::string did = bowler;
-        Follow("bowler", CBowlingFSM::Instance(), bowler);
+        LogStateChange("bowler", CBowlingFSM::Instance(), bowler);
         // On a poor connection, the ball's outcome may arrive together with the run-up.
         const bool isHeard = ball != "InHand";
-        if (bowler != did && bowler == "BowlingRunupState" && !isHeard) NoteField();
-        NoteFlights();
-        NoteWhatIsRead();
+        if (bowler != did && bowler == "BowlingRunupState" && !isHeard) RecordField();
+        WatchFlights();
+        LogMessages();
         const auto& balls = Score->m_BallDataVO;
-        if (!balls || balls->empty() || balls->back() == Last) return;
-        Last = balls->back();
+        if (!balls || balls->empty() || balls->back() == LastBall) return;
+        LastBall = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
         EventLog << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
-                 << in->m_TotalWickets << ", " << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": "
-                 << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " " << NameOf(Last->m_Wicket) << ", field" << Field
-                 << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit"
-                                                                      : "") /* what stood still for seconds may not be seen */
+                 << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
+                 << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
+                 << ", field" << Field
+                 << (std::exchange(WasHit, false) && SharedClocks->IsReal ? ", hit"
+                                                                          : "") /* what stood still for seconds may not be seen */
                  << std::endl;
-        TakeControls();
+        ChooseControls();
     }
     // Often while the ball is in play or batsmen walk in or out, otherwise rarely.
-    void TakePictures() {
+    void SaveScreenshots() {
         static const char* folder = std::getenv("PICTURES");
         static int last = 0;
         if (!folder) return;
         using enum CInGameState_StateEvents;
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
-            Shared->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
-                               (IsIn(BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) &&
-                                !ball->IsIn(CBallState_StateEvents::InHand));
-        const int moment = static_cast<int>(Shared->Now[Own] * 2);
-        if (std::exchange(last, moment) != moment && (Shared->IsInPlay || moment % 5 == 0))
-            Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
+            SharedClocks->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
+                                     (IsIn(BattingControlState) && ball && !ball->IsInState(CBallState_StateEvents::Idle) &&
+                                      !ball->IsInState(CBallState_StateEvents::InHand));
+        const int moment = static_cast<int>(SharedClocks->Now[ThisDevice] * 2);
+        if (std::exchange(last, moment) != moment && (SharedClocks->IsInPlay || moment % 5 == 0))
+            Window::SaveScreenshot(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(ThisDevice) +
+                                   ".png");
     }
-    void TellSides() {
+    void LogTeams() {
         EventLog << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " "
                  << NameOf(S::PitchType) << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID()
                  << "\n";
@@ -249,7 +251,7 @@ protected:
                      << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat") << "\n";
         EventLog << std::flush;
     }
-    void TellCards() {
+    void LogScoreCards() {
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
             std::map<int, std::string> lines;
             for (const auto& player : side->m_TeamData)
@@ -267,38 +269,38 @@ protected:
     bool PlaysAtRandom = true;
     // The bowler lets the time for placing fielders run out; the bowler is placing fielders, or this device says that the
     // opponent is.
-    bool ForgetsTime = false, MovesField = false;
-    bool IsIdle() const { return !Finger || Finger->IsDone(); }
-    template <class List> auto& AnyOf(List& list);
-    void TakeControls();
-    virtual void Strike();
+    bool IgnoresFieldTimer = false, IsPlacingFielders = false;
+    bool IsIdle() const { return !PendingGesture || PendingGesture->IsDone(); }
+    template <class List> auto& RandomItem(List& list);
+    void ChooseControls();
+    virtual void PlayShot();
     virtual void RunBetweenWickets();
-    virtual void Fidget() {}                      // called in every frame
-    virtual float Aim() { return Draw(-50, 50); } // how far to the side the bowler aims
-    void Deliver();
-    bool SetsField();
+    virtual void PressExtraButtons() {}                          // called in every frame
+    virtual float SidewaysAim() { return RandomFloat(-50, 50); } // how far to the side the bowler aims
+    void BowlBall();
+    bool PlaceFielders();
     void ChooseBowler();
-    std::string FieldNow() const; // the positions that the fielders have taken
+    std::string CurrentField() const; // the positions that the fielders have taken
     // Logs the umpire's decisions, and the message that the bowler is placing fielders.
-    void NoteWhatIsRead();
+    void LogMessages();
 
-    Amounts LeaveAndCount();
+    Amounts LeaveAndReadStatistics();
     void PlayOnline(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
-            Frames(1);
-            const auto ball = Last;
-            Watch();
-            TakePictures();
-            if (ball != Last) last = frame;
+            AdvanceFrames(1);
+            const auto ball = LastBall;
+            LogMatch();
+            SaveScreenshots();
+            if (ball != LastBall) last = frame;
             if (holds()) return;
-            Fidget();
+            PressExtraButtons();
             if (Shown(Page::PAUSE_PAGE)) continue; // the pause page covers all controls
-            if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
+            if (Shown(Page::BATTING_CONTROL_PAGE)) PlayShot();
             if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;
             DecideToss();
             ChooseBowler();
-            if (Shown(Page::BOWLING_CONTROL_PAGE)) Deliver();
+            if (Shown(Page::BOWLING_CONTROL_PAGE)) BowlBall();
             for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
                                     Page::BOWLING_ORDER_SELECTION_PAGE})
                 Press(page, "Play");
@@ -310,8 +312,8 @@ protected:
     // Logs everything that must be the same on both devices.
     void PlayToTheEnd() {
         PlayOnline(IsBallDue);
-        TellSides();
+        LogTeams();
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        TellCards();
+        LogScoreCards();
     }
 };

@@ -12,16 +12,16 @@
 #include "platform/core/Engine.h"
 
 // Lets each game wait while its clock is ahead of the other's.
-[[maybe_unused]] static const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {
-    if (!Shared) return;
-    if (Shared->IsReal) {
+[[maybe_unused]] static const bool AreClocksSynchronised = OnFramePhase(FramePhase::Services, -2, [](float seconds) {
+    if (!SharedClocks) return;
+    if (SharedClocks->IsReal) {
         static auto due = std::chrono::steady_clock::now();
         due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
-              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / Shared->Pace));
+              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / SharedClocks->Pace));
         std::this_thread::sleep_until(due);
     }
-    const double now = Shared->Now[Own] += seconds;
-    for (int tries = 0; Shared->Now[1 - Own] < now - Clocks::Lead; ++tries)
+    const double now = SharedClocks->Now[ThisDevice] += seconds;
+    for (int tries = 0; SharedClocks->Now[1 - ThisDevice] < now - Clocks::MaxLead; ++tries)
         if (tries < 50)
             std::this_thread::yield();
         else
@@ -32,18 +32,20 @@ int TwoProcesses::EnvironmentNumber(const char* name, int otherwise) {
     const char* asked = std::getenv(name);
     return asked ? std::atoi(asked) : otherwise;
 }
-std::string TwoProcesses::Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+std::string TwoProcesses::ReadFile(const std::string& file) {
+    return (std::ostringstream() << std::ifstream(file).rdbuf()).str();
+}
 void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     std::fflush(nullptr);
     if ((Processes[device] = fork())) return;
-    Own = device;
+    ThisDevice = device;
     const std::string log = FileOf(device, "log");
     if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
     EventLog.open(FileOf(device, "diary"));
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // an exception must not end the server, too
-    Shared->Now[Own] = INFINITY; // the other device need not wait for this one any more
+    SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait for this one any more
     EventLog.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
@@ -51,10 +53,11 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
 void TwoProcesses::ExpectEnd(size_t device, int status) {
     int ended = 0;
     waitpid(Processes[device], &ended, 0);
-    Shared->Now[device] = INFINITY;
-    if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
+    SharedClocks->Now[device] = INFINITY;
+    if (ended != status)
+        ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << ReadFile(FileOf(device, "log"));
 }
-void TwoProcesses::KeepLogs() const {
+void TwoProcesses::CopyLogs() const {
     const char* folder = std::getenv("LOGS");
     for (size_t device : {0, 1})
         if (folder && std::filesystem::exists(FileOf(device, "log")))

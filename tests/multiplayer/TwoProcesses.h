@@ -11,13 +11,13 @@ struct Clocks {
     // True with a real server: the games then run no faster than `Pace`.
     std::atomic<bool> IsReal = true;
     std::atomic<double> Pace = 10; // how many times faster than real time
-    std::atomic<int> Done = 0;
+    std::atomic<int> ArrivalCount = 0;
     // Whether the ball is in play, as seen by the master device.
     std::atomic<bool> IsInPlay = false;
-    static constexpr double Lead = 0.035; // seconds by which one clock may be ahead of the other
+    static constexpr double MaxLead = 0.035; // seconds by which one clock may be ahead of the other
 };
-inline Clocks* Shared = nullptr;
-inline size_t Own = 0;
+inline Clocks* SharedClocks = nullptr;
+inline size_t ThisDevice = 0;
 
 template <class T> T* ShareMemory() {
     return new (mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0)) T;
@@ -25,15 +25,15 @@ template <class T> T* ShareMemory() {
 
 class TwoProcesses {
 protected:
-    std::string Place; // the folder for the devices' files
+    std::string DeviceFolder; // the folder for the devices' files
     std::array<int, 2> Processes{};
     std::ofstream EventLog; // what has happened in this device's match, for comparison with the other one
 
     static int EnvironmentNumber(const char* name, int otherwise);
     int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match
-    std::string FileOf(size_t device, const char* kind) const { return Place + "/" + kind + std::to_string(device); }
-    static std::string Text(const std::string& file);
+    std::string FileOf(size_t device, const char* kind) const { return DeviceFolder + "/" + kind + std::to_string(device); }
+    static std::string ReadFile(const std::string& file);
     void Launch(size_t device, const std::function<void()>& life); // a failure in this process fails the test
     void ExpectEnd(size_t device, int status = 0);
-    void KeepLogs() const; // copies the logs to the folder that LOGS names, if it is set
+    void CopyLogs() const; // copies the logs to the folder that LOGS names, if it is set
 };

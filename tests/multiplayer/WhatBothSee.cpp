@@ -6,7 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "match_screens/CGameEntryPage.h"
 #include "match_screens/CPlayerSelection.h"
-#include "multiplayer/PoorLines.h"
+#include "multiplayer/SimulatedNetwork.h"
 #include "multiplayer/TwoDevices.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/StepInterpolation.h"
@@ -17,36 +17,36 @@
 class MatchSeenByTwo : public MatchOnTwoDevices {
 protected:
     using Flight = CBallState_StateEvents;
-    using Way = std::vector<Vec3>; // positions in successive frames, as they are drawn
-    struct Seen {
+    using Path = std::vector<Vec3>; // positions in successive frames, as they are drawn
+    struct BallRecord {
         bool IsOnPads = false;
         int Fielder = 0;
         float Crease = 0; // the striker's x when the ball arrives
-        Way Bowled, Struck, Thrown;
+        Path Bowled, Struck, Thrown;
     };
-    Seen Ball;
-    std::map<const SceneObject*, Way> People;
+    BallRecord Ball;
+    std::map<const SceneObject*, Path> PlayerPaths;
     std::vector<float> Jerks;
     int Balls = 0;
-    bool IsComing = false;
+    bool IsBallBowled = false;
 
     void SetUp() override {
-        Place = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(Place);
-        PoorLines::ShareNetwork();
+        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(DeviceFolder);
+        SimulatedNetwork::ShareNetwork();
         PlaysAtRandom = false;
-        for (auto& weather : PoorLines::Conditions) weather = {.Least = 0.06, .Most = 0.07, .Loss = 0};
+        for (auto& weather : SimulatedNetwork::Conditions) weather = {.MinLatency = 0.06, .MaxLatency = 0.07, .Loss = 0};
     }
     void TearDown() override {
-        KeepLogs();
-        std::filesystem::remove_all(Place);
+        CopyLogs();
+        std::filesystem::remove_all(DeviceFolder);
     }
-    void Connect() override { PoorLines::Connect(Seed); }
-    float Aim() override { return Draw(-10, 10); } // at the pads, for batsmen who leave the ball alone
+    void Connect() override { SimulatedNetwork::Connect(Seed); }
+    float SidewaysAim() override { return RandomFloat(-10, 10); } // at the pads, for batsmen who leave the ball alone
 
     // To either side in turn, and in front of the stumps for a ball that the batsman leaves alone.
     void WalkAlongCrease() const {
-        const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
+        const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsInState(Flight::InHand);
         const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2   ? 0
                                                                                                     : Balls % 4 ? -0.8f
                                                                                                                 : 0.8f;
@@ -58,7 +58,7 @@ protected:
         return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z));
     }
     // The non-striker changes sides according to the bowler's arm, but only when the camera changes, too.
-    static void LookAtPartner() {
+    static void CheckNonStriker() {
         static Vec3 stood(0), eye(0);
         static bool aimed = false;
         const Vec3 stands = CGameModuleHandler::Instance()->GetNonStriker()->Object().Position(),
@@ -68,19 +68,19 @@ protected:
         const bool aims = IsIn(CInGameState_StateEvents::BowlingControlState);
         if (std::exchange(aimed, aims) && aims && hop > 1) EXPECT_GT(cut, 1) << "the partner hops at " << Time::Now();
     }
-    void LookAtPeople(bool isInPlay) {
+    void RecordPlayers(bool isInPlay) {
         const auto hub = CGameModuleHandler::Instance();
         std::vector<const SceneObject*> all{&hub->GetStriker()->Object(), &hub->GetNonStriker()->Object()};
         for (const auto& fielder : hub->GetFieldersList()) all.push_back(&fielder->Object());
-        if (!isInPlay) People.clear();
+        if (!isInPlay) PlayerPaths.clear();
         for (const SceneObject* who : all) {
-            Way& way = People[who];
+            Path& way = PlayerPaths[who];
             way.push_back(who->Position());
             if (const size_t steps = way.size(); steps > 2) Jerks.push_back(Jerk(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
     // The user's own batsmen must walk in under their own flag, and a user who has to choose must be able to do so at once.
-    static void LookAtPages() {
+    static void CheckPages() {
         const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
         if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
             EXPECT_EQ(pair->StrikerTeamFlag->Shown,
@@ -91,46 +91,46 @@ protected:
             if (const auto choice = Shown(page).As<CPlayerSelection>(); choice && !HasFailure())
                 EXPECT_TRUE(choice->m_PlayButton->Get<Button>()->IsUsable) << NameOf(page);
     }
-    void Look() {
+    void RecordFrame() {
         const auto machine = CBallFSM::Instance();
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub->BallModuleHandler()->Ball();
         if (!machine || !machine->m_currentState || !ball || !hub->GetStriker() || !hub->GetNonStriker()) return;
-        if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // the batsman leaves every second ball alone
+        if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasPlayedStroke = true; // the batsman leaves every second ball alone
         WalkAlongCrease();
-        LookAtPartner();
+        CheckNonStriker();
         const InterpolatedMoves asDrawn;
         const Vec3 place = ball->Object().Position();
-        IsComing |= machine->IsIn(Flight::BowlingProjectile);
-        if (machine->IsIn(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;
-        if (machine->IsIn(Flight::BallBodyHit) && std::exchange(IsComing, false)) Ball.IsOnPads = true;
-        if (machine->IsIn(Flight::BowlingProjectile)) Ball.Bowled.push_back(place);
-        if (machine->IsIn(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
-        if (machine->IsIn(Flight::Throw)) Ball.Thrown.push_back(place);
+        IsBallBowled |= machine->IsInState(Flight::BowlingProjectile);
+        if (machine->IsInState(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;
+        if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.IsOnPads = true;
+        if (machine->IsInState(Flight::BowlingProjectile)) Ball.Bowled.push_back(place);
+        if (machine->IsInState(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
+        if (machine->IsInState(Flight::Throw)) Ball.Thrown.push_back(place);
         const auto decision = hub->GetFieldingAIData();
         const auto fielder = decision ? hub->FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>();
-        if (machine->IsIn(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
-        LookAtPeople(machine->IsIn(Flight::ThirdProjectile) || machine->IsIn(Flight::FielderInHand) ||
-                     machine->IsIn(Flight::Throw));
+        if (machine->IsInState(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
+        RecordPlayers(machine->IsInState(Flight::ThirdProjectile) || machine->IsInState(Flight::FielderInHand) ||
+                      machine->IsInState(Flight::Throw));
     }
-    void Note() { // called in every frame; writes a ball's data once it has been booked
+    void SaveBall() { // called in every frame; writes a ball's data once it has been booked
         static std::shared_ptr<CBallDataVO> known;
-        if (std::exchange(known, Last) == Last) return;
+        if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;
-        std::ofstream file(FileOf(Own, "seen"), std::ios::app);
+        std::ofstream file(FileOf(ThisDevice, "seen"), std::ios::app);
         file << Ball.IsOnPads << " " << Ball.Fielder << " " << Ball.Crease;
-        for (const Way& way : {Ball.Bowled, Ball.Struck, Ball.Thrown}) {
+        for (const Path& way : {Ball.Bowled, Ball.Struck, Ball.Thrown}) {
             file << " " << way.size();
             for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
         }
         file << std::endl;
         Ball = {};
     }
-    std::vector<Seen> Told(size_t device) const {
+    std::vector<BallRecord> ReadBalls(size_t device) const {
         std::ifstream file(FileOf(device, "seen"));
-        std::vector<Seen> balls;
-        for (Seen ball; file >> ball.IsOnPads >> ball.Fielder >> ball.Crease; balls.push_back(ball))
-            for (Way* way : {&ball.Bowled, &ball.Struck, &ball.Thrown}) {
+        std::vector<BallRecord> balls;
+        for (BallRecord ball; file >> ball.IsOnPads >> ball.Fielder >> ball.Crease; balls.push_back(ball))
+            for (Path* way : {&ball.Bowled, &ball.Struck, &ball.Thrown}) {
                 size_t size = 0;
                 file >> size;
                 way->resize(size);
@@ -138,12 +138,12 @@ protected:
             }
         return balls;
     }
-    static float Apart(const Way& one, const Way& other) {
+    static float MaxDistance(const Path& one, const Path& other) {
         float apart = 0;
         for (size_t i = 0; i < std::min(one.size(), other.size()); ++i) apart = std::max(apart, glm::distance(one[i], other[i]));
         return apart;
     }
-    static void ExpectSmooth(const Way& way) {
+    static void ExpectSmooth(const Path& way) {
         constexpr size_t offTheBat = 9; // frames in which the ball is still drawn on its way from the blade
         for (size_t i = offTheBat; i < way.size(); ++i) {
             const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
@@ -155,30 +155,30 @@ protected:
 
 TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
     Start([this] {
-        Meet();
+        FindOpponent();
         PlayOnline([this] {
-            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) Look();
-            LookAtPages();
-            Note();
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
+            CheckPages();
+            SaveBall();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         std::ranges::sort(Jerks);
         EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.1f) << "people move unevenly";
-        EXPECT_LT(PoorLines::Busiest, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
+        EXPECT_LT(SimulatedNetwork::MaxBytesPerSecond, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    const auto balls = Told(0), others = Told(1);
+    const auto balls = ReadBalls(0), others = ReadBalls(1);
     ASSERT_EQ(balls.size(), others.size());
     int struck = 0, onPads = 0;
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
-        const Seen &one = balls[i], &other = others[i];
+        const BallRecord &one = balls[i], &other = others[i];
         EXPECT_EQ(one.IsOnPads, other.IsOnPads);
         EXPECT_EQ(one.Fielder, other.Fielder);
         EXPECT_NEAR(one.Crease, other.Crease, 0.15f);
-        EXPECT_LT(Apart(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
-        EXPECT_LT(Apart(one.Thrown, other.Thrown), 1.5f);
-        for (const Seen* seen : {&one, &other}) ExpectSmooth(seen->Struck);
+        EXPECT_LT(MaxDistance(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
+        EXPECT_LT(MaxDistance(one.Thrown, other.Thrown), 1.5f);
+        for (const BallRecord* seen : {&one, &other}) ExpectSmooth(seen->Struck);
         struck += !one.Struck.empty();
         onPads += one.IsOnPads;
     }
@@ -192,18 +192,19 @@ class MatchHeardLate : public MatchSeenByTwo, public testing::WithParamInterface
 protected:
     void SetUp() override {
         MatchSeenByTwo::SetUp();
-        for (auto& weather : PoorLines::Conditions) weather.Most = 0.16; // latency varies, so that messages arrive irregularly
+        for (auto& weather : SimulatedNetwork::Conditions)
+            weather.MaxLatency = 0.16; // latency varies, so that messages arrive irregularly
     }
-    void HoldUp() const {
+    void DelayMessages() const {
         const auto ball = CBallFSM::Instance();
         if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
-        if (!ball->IsIn(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
+        if (!ball->IsInState(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
         S::loftOn = true; // a lofted shot differs most between the devices if its timing does
-        auto& outages = PoorLines::Conditions[Own].Outages;
-        const double now = PoorLines::Now();
+        auto& outages = SimulatedNetwork::Conditions[ThisDevice].Outages;
+        const double now = SimulatedNetwork::Now();
         if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});
     }
-    static void ExpectOnwards(const Way& way) {
+    static void ExpectForwardPath(const Path& way) {
         constexpr float most = 1.5f; // metres that the ball may move back to the blade
         for (size_t i = 1; i < way.size(); ++i)
             EXPECT_GT(glm::dot(way[i] - way[i - 1], Normalised(way.back() - way.front())), -most)
@@ -213,20 +214,20 @@ protected:
 INSTANTIATE_TEST_SUITE_P(WhileItFlies, MatchHeardLate, testing::Bool());
 TEST_P(MatchHeardLate, ShowsTheSameStrokes) {
     Start([this] {
-        Meet();
+        FindOpponent();
         PlayOnline([this] {
-            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) Look();
-            Note();
-            HoldUp();
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
+            SaveBall();
+            DelayMessages();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    const auto balls = Told(0), others = Told(1);
+    const auto balls = ReadBalls(0), others = ReadBalls(1);
     ASSERT_EQ(balls.size(), others.size());
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
-        EXPECT_LT(Apart(balls[i].Struck, others[i].Struck), 5);
-        for (const Way& way : {balls[i].Bowled, balls[i].Struck, others[i].Bowled, others[i].Struck}) ExpectOnwards(way);
+        EXPECT_LT(MaxDistance(balls[i].Struck, others[i].Struck), 5);
+        for (const Path& way : {balls[i].Bowled, balls[i].Struck, others[i].Bowled, others[i].Struck}) ExpectForwardPath(way);
     }
 }

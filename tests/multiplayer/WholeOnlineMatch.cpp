@@ -35,7 +35,7 @@ protected:
         Game->SetUserTeamID(40009);
         Game->SetOppositionTeamID(40011);
         Score->InitialiseTeams();
-        ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
+        ASSERT_TRUE(WaitUntil([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
     }
     // The user bowls no ball, and loses between `notBefore` and `until` seconds.
     void ExpectToLose(bool touches, float notBefore, float until) {
@@ -47,8 +47,8 @@ protected:
             if (touches && controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         };
-        EXPECT_FALSE(Wait(isOver, notBefore));
-        EXPECT_TRUE(Wait(isOver, until - notBefore));
+        EXPECT_FALSE(WaitUntil(isOver, notBefore));
+        EXPECT_TRUE(WaitUntil(isOver, until - notBefore));
         EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
     }
 };
@@ -65,9 +65,9 @@ TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
     PrepareOnline();
     CDebugSettings::Instance->m_TossWin = true;
     Game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
-    Do("wait \"HEADS\"\npause 0.5\ntap \"HEADS\"");
+    CarryOutSteps("wait \"HEADS\"\npause 0.5\ntap \"HEADS\"");
     const auto page = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
-    ASSERT_TRUE(Wait([&] { return page->userWonPanel->IsActive(); }));
+    ASSERT_TRUE(WaitUntil([&] { return page->userWonPanel->IsActive(); }));
     page->OnClickBatting();
     page->OnClickBowling(); // the second button is pressed before the panel has disappeared
     EXPECT_TRUE(S::IsPlayerBatting);
@@ -80,13 +80,14 @@ TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
     balls->m_wideX = 9;
     // So that every ball is a wide.
     balls->m_decentDistance = 0;
-    EXPECT_TRUE(Wait([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
+    EXPECT_TRUE(WaitUntil([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }
 TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;
-    Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST ONE\"\ntap "
-       "\"NEXT\"\n"
-       "wait \"FIND OPPONENT\"");
+    CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
+                  "ONE\"\ntap "
+                  "\"NEXT\"\n"
+                  "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
@@ -94,15 +95,15 @@ TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
     Game->TossPlayerSelectedBattingCallback();
     const auto bowls = [](CBowlingState_EStateEvents state) {
         const auto bowler = CBowlingFSM::Instance();
-        return Shown(Page::BATTING_CONTROL_PAGE) && bowler && bowler->IsIn(state);
+        return Shown(Page::BATTING_CONTROL_PAGE) && bowler && bowler->IsInState(state);
     };
     const auto words = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingIdleState); });
-    CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::MovesFielders)}});
-    EXPECT_EQ(words->m_WaitingText->Text, S::MovesFielders);
+    CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::OpponentSetsFieldText)}});
+    EXPECT_EQ(words->m_WaitingText->Text, S::OpponentSetsFieldText);
     // The run-up ends the message, because the bowler could not report the end any more.
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
-    EXPECT_NE(words->m_WaitingText->Text, S::MovesFielders);
+    EXPECT_NE(words->m_WaitingText->Text, S::OpponentSetsFieldText);
 }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) { ExpectToLose(false, 35, 115); }
 TEST_F(MatchWithoutOpponent, IsLostByWhoeverOnlyTouchesTheControls) { ExpectToLose(true, 115, 135); }

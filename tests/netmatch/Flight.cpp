@@ -9,13 +9,13 @@ using namespace tAvmo::CricketGame::GameLogic;
 using namespace tAvmo::CricketGame::Data::Scriptables;
 
 namespace {
-constexpr float ForEver = std::numeric_limits<float>::infinity();
-struct Wait {
+constexpr float Infinite = std::numeric_limits<float>::infinity();
+struct TimedState {
     float Duration = 0;
-    bool operator==(const Wait&) const = default;
+    bool operator==(const TimedState&) const = default;
 };
-std::shared_ptr<std::vector<Wait>> Waits(std::vector<Wait> waits) {
-    return std::make_shared<std::vector<Wait>>(std::move(waits));
+std::shared_ptr<std::vector<TimedState>> MakeStates(std::vector<TimedState> waits) {
+    return std::make_shared<std::vector<TimedState>>(std::move(waits));
 }
 using ArcType = BallTrajectoryArcType;
 } // namespace
@@ -46,7 +46,7 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
         {{5}, 2, 2, 3, true},
         {{5, 1}, 2, 2, 3, true},
     };
-    const StateTimeline<Wait> line(Waits({{1}, {2}}));
+    const StateTimeline<TimedState> line(MakeStates({{1}, {2}}));
     for (const auto& [steps, index, inState, elapsed, isEnd] : cases) {
         StateTimelineSampler sampler(line);
         bool ended = false;
@@ -62,14 +62,14 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
     EXPECT_EQ(sampler.ElapsedSeconds, 0.25f);
     EXPECT_TRUE(ahead.AdvanceToNextState());
     EXPECT_THROW(ahead.CurrentState(), std::out_of_range);
-    const StateTimeline<Wait> empty(4);
+    const StateTimeline<TimedState> empty(4);
     EXPECT_TRUE(StateTimelineSampler(empty).Advance(1));
 }
 
 TEST(NetFlight, ATimelineIsCutAndGoesOnWithoutAJump) {
-    const auto waits = Waits({{1}, {1}, {ForEver}});
-    StateTimeline<Wait> line(waits);
-    EXPECT_EQ(line.Duration(), ForEver);
+    const auto waits = MakeStates({{1}, {1}, {Infinite}});
+    StateTimeline<TimedState> line(waits);
+    EXPECT_EQ(line.Duration(), Infinite);
     EXPECT_THROW(line.Trim(3, 1), std::out_of_range);
     StateTimelineSampler sampler(line);
     sampler.Advance(1.25f);
@@ -85,7 +85,7 @@ TEST(NetFlight, ATimelineIsCutAndGoesOnWithoutAJump) {
     line.Insert(0, {3});
     EXPECT_TRUE(line.Remove({1}));
     EXPECT_FALSE(line.Remove({1}));
-    EXPECT_EQ(line.ToArray(), (std::vector<Wait>{{3}}));
+    EXPECT_EQ(line.ToArray(), (std::vector<TimedState>{{3}}));
 }
 
 TEST(NetFlight, AThrownBallHitsItsMark) {
@@ -156,7 +156,7 @@ TEST(NetFlight, EveryBallComesToRest) {
         EXPECT_LE(way.Count(), 103);
         const auto& rest = ListUtils::LastItem(way);
         EXPECT_EQ(rest.Type, ArcType::Rest);
-        EXPECT_EQ(rest.Duration, ForEver);
+        EXPECT_EQ(rest.Duration, Infinite);
         EXPECT_TRUE(std::isfinite(glm::length(rest.InitialPosition)));
         for (const auto& arc : way) EXPECT_GE(arc.Duration, 0);
     }
@@ -166,13 +166,13 @@ TEST(NetFlight, APlaneIsCrossedByTheFirstArcThatReachesIt) {
     const auto arcs = std::make_shared<std::vector<BallTrajectoryArc>>(
         std::vector<BallTrajectoryArc>{{.Type = ArcType::Attached, .Duration = 2},
                                        {.Type = ArcType::Launch, .InitialVelocity = {0, 0, 10}, .Duration = 1},
-                                       {.Type = ArcType::Rest, .InitialPosition = {0, 0, 10}, .Duration = ForEver}});
+                                       {.Type = ArcType::Rest, .InitialPosition = {0, 0, 10}, .Duration = Infinite}});
     const BallTrajectory way(nullptr, arcs);
     int index = 0;
     float time = 0, fromStart = 0;
     ASSERT_TRUE(way.TryFindArcThatIntesectsZPlane(5, index, time, fromStart));
     EXPECT_EQ(std::tuple(index, time, fromStart), std::tuple(1, 0.5f, 2.5f));
     ASSERT_TRUE(way.TryFindArcThatIntesectsZPlane(12, index, time)) << "it stops short";
-    EXPECT_EQ(std::tuple(index, time), std::tuple(2, ForEver));
+    EXPECT_EQ(std::tuple(index, time), std::tuple(2, Infinite));
     EXPECT_FALSE(BallTrajectory().TryFindArcThatIntesectsZPlane(12, index, time));
 }

@@ -9,7 +9,7 @@
 #include "netmatch/KeeperLogic.h"
 #include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
-#include "presentation/figure/Moments.h"
+#include "presentation/figure/ClipPositions.h"
 #include "presentation/figure/Skeleton.h"
 
 using namespace tAvmo::CricketGame;
@@ -19,7 +19,7 @@ using namespace tAvmo::CricketGame::Data::Scriptables;
 
 namespace {
 template <class T> std::shared_ptr<T> Make(T value = {}) { return std::make_shared<T>(std::move(value)); }
-BallTrajectory Straight(Vec3 from, Vec3 velocity, float seconds) {
+BallTrajectory StraightPath(Vec3 from, Vec3 velocity, float seconds) {
     BallTrajectory way(Make<BallConfig>());
     way.Add({.Type = BallTrajectoryArcType::Launch, .InitialPosition = from, .InitialVelocity = velocity, .Duration = seconds});
     way.Add({.Type = BallTrajectoryArcType::Rest,
@@ -62,8 +62,8 @@ TEST(NetBowling, AGestureTurnsTheBall) {
 TEST(NetBowling, AWidePassesTheStumpsFarOut) {
     const BowlingLogic logic(Make<PitchConfig>(), nullptr, nullptr, nullptr);
     for (const auto& [x, isWide] : {std::pair{1.33f, true}, {-1.32f, true}, {1.31f, false}})
-        EXPECT_EQ(logic.IsWide(Straight({x, 1, 0}, {0, 0, 20}, 1), {}), isWide) << x;
-    EXPECT_FALSE(logic.IsWide(Straight({5, 1, 0}, {0, 0, 2}, 1), {})) << "it never got there";
+        EXPECT_EQ(logic.IsWide(StraightPath({x, 1, 0}, {0, 0, 20}, 1), {}), isWide) << x;
+    EXPECT_FALSE(logic.IsWide(StraightPath({5, 1, 0}, {0, 0, 2}, 1), {})) << "it never got there";
 }
 
 TEST(NetBatting, TheReachLiesOnOneSideOfTheBody) {
@@ -89,7 +89,7 @@ TEST(NetBatting, OnlyATimelyShotMeetsTheBall) {
     EXPECT_NEAR(timing->GetRegionsForStriker(65)[0], 0.3f, 1e-5f);
     const auto pitch = Make<PitchConfig>();
     const BattingLogic logic(Make<BattingConfig>(), Make<StrikerGridRegionsConfig>(), timing, pitch);
-    const BallTrajectory way = Straight({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
+    const BallTrajectory way = StraightPath({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
     using Region = StrikerTimeRegion;
     const struct {
         float Way;
@@ -136,7 +136,7 @@ TEST(NetBatting, SkillAndTimingMakeTheShot) {
 
 TEST(NetFielding, TheShortestRunGoesFirst) {
     const FieldingLogic logic(Make<PitchConfig>());
-    const BallTrajectory way = Straight({0, 0.1f, 0}, {20, 0, 0}, 3);
+    const BallTrajectory way = StraightPath({0, 0.1f, 0}, {20, 0, 0}, 3);
     std::vector<FielderInterceptResult<uint32_t>> results;
     const std::map<uint32_t, Vec3> places{{1, {20, 0, 0}}, {2, {70, 0, 30}}, {3, {40, 0, 5}}};
     const std::function<Vec3(const uint32_t&)> placeOf = [&](const uint32_t& id) { return places.at(id); };
@@ -154,7 +154,7 @@ TEST(NetFielding, TheShortestRunGoesFirst) {
         EXPECT_LE(run(ballAt) + 0.2f, taken.TimeToCatchSinceStart + 1e-4f);
         EXPECT_GT(run(before) + 0.2f, taken.TimeToCatchSinceStart - 0.05f - 1e-4f);
     }
-    const BallTrajectory high = Straight({0, 5, 0}, {20, 0, 0}, 1);
+    const BallTrajectory high = StraightPath({0, 5, 0}, {20, 0, 0}, 1);
     EXPECT_EQ(logic.CalcFielderIntercept(StateTimelineSampler<BallTrajectoryArc>(high), {10, 0, 0}, 7).CatchArcIndex, 1)
         << "over his head";
     EXPECT_GT(logic.CalcFielderThrowToAfterBallIsIntercepted({30, 0, 0}).z, 0) << "halfway: to the striker's end";
@@ -163,10 +163,10 @@ TEST(NetFielding, TheShortestRunGoesFirst) {
 
 TEST(NetFielding, TheKeeperTakesWhateverPassesHim) {
     KeeperBallInterceptResult result;
-    EXPECT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted({0, 0, 15}, Straight({3, 2, 5}, {0, 0, 20}, 1), result));
+    EXPECT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted({0, 0, 15}, StraightPath({3, 2, 5}, {0, 0, 20}, 1), result));
     EXPECT_EQ(result.CatchPosition, Vec3(3, 2, 15));
     EXPECT_EQ(result.CatchTime, 0.5f);
-    EXPECT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted({0, 0, 50}, Straight({3, 0, 5}, {0, 0, 20}, 1), result));
+    EXPECT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted({0, 0, 50}, StraightPath({3, 0, 5}, {0, 0, 20}, 1), result));
     EXPECT_EQ(result.CatchPosition, Vec3(3, 0, 25)) << "he fetches the ball that stops short of him";
     EXPECT_EQ(result.CatchTime, 1);
     EXPECT_FALSE(KeeperLogic().EvaluateBallWillBeIntercepted({0, 0, 15}, BallTrajectory(), result));
@@ -259,8 +259,8 @@ TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
         constexpr float speed = 1.82f; // the speed at which the main game plays the bowlers' clips
-        const float frame = FrameOf(*clip, "AnimEventDetachBall");
-        Vec3 hand = PlaceInClip(*clip, frame, Bone::RightGrip);
+        const float frame = EventFrame(*clip, "AnimEventDetachBall");
+        Vec3 hand = PositionInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
         EXPECT_NEAR(anim.Duration, clip->Seconds() / speed, 1e-3f) << NameOf(anim.BowlerType);
         EXPECT_NEAR(anim.BallReleaseTime, frame / Clip::FramesPerSecond / speed, 1e-3f) << NameOf(anim.BowlerType);
@@ -332,7 +332,7 @@ TEST_F(NetTables, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
     const PlayerAndAttributes striker = Sides.GetBattingLineup(Sides.GetTeamByIndex(0).ID)[0];
     ASSERT_EQ(striker.Player.BattingHand, PlayerHand::Right);
     const Vec2 guard = Places->StrikerRHPosition();
-    const BallTrajectory bowled = Straight({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
+    const BallTrajectory bowled = StraightPath({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
     std::map<std::string, int> gaps;
     int directions = 0;
     for (float direction = 0; direction < 360; direction += 5, ++directions) {

@@ -1,6 +1,6 @@
 // Tests of what a ball in the one-over online match can lead to. This device bats and decides; the test itself plays the other
 // device, which bowls.
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIToast.h"
@@ -29,62 +29,62 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
 
-class NetOutcomes : public Play {
+class NetOutcomes : public GameTest {
 protected:
-    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
+    std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
     Ref<MatchController> Match;
-    Ref<BattingUserController> Bat;
+    Ref<BattingUserController> BattingUser;
     Ref<MPFullHUDPanel> Score;
 
     void SetUp() override {
-        Play::SetUp();
-        ServiceSlot<Relay>() = Rooms;
-        Open("MultiplayerMain");
+        GameTest::SetUp();
+        ServiceSlot<Relay>() = RoomRelay;
+        OpenScene("MultiplayerMain");
         FindFirst<GameController>()->m_CheatStartMatchInstantly = true;
-        Bat = FindFirst<BattingUserController>();
+        BattingUser = FindFirst<BattingUserController>();
         Match = FindFirst<MatchController>();
         Score = FindFirst<MPFullHUDPanel>();
-        Begin();
+        StartMatch();
     }
-    void Begin() {
-        Pass(2);
-        Rooms->Comes("other", {{"team-id", {int32_t{40010}}}, {"is-at-the-ground", {int32_t{1}}}});
-        Pass(2);
+    void StartMatch() {
+        AdvanceTime(2);
+        RoomRelay->AddPlayer("other", {{"team-id", {int32_t{40010}}}, {"is-at-the-ground", {int32_t{1}}}});
+        AdvanceTime(2);
         ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
-        ASSERT_TRUE(Wait([&] { return Bat->IsEnabled(); }));
+        ASSERT_TRUE(WaitUntil([&] { return BattingUser->IsEnabled(); }));
     }
     // Starts the second innings, as if the opponent had batted first.
-    void Chase(int target) {
-        Rooms->Rules = false;
-        OtherSays("SetFirstTeamScore", target, 10);
-        OtherSays("ChangeInningNumber");
-        OtherSays("SetTargetScore", target);
-        Rooms->Rules = true;
+    void StartChase(int target) {
+        RoomRelay->IsRoomMaster = false;
+        ReceiveFromPeer("SetFirstTeamScore", target, 10);
+        ReceiveFromPeer("ChangeInningNumber");
+        ReceiveFromPeer("SetTargetScore", target);
+        RoomRelay->IsRoomMaster = true;
     }
     void TearDown() override {
-        Play::TearDown();
+        GameTest::TearDown();
         ServiceSlot<Relay>().reset();
     }
-    template <class... A> void OtherSays(const char* name, A... values) {
-        Rooms->Receivers.at(name)(RelayFields::WriteAll(values...));
+    template <class... A> void ReceiveFromPeer(const char* name, A... values) {
+        RoomRelay->Receivers.at(name)(RelayFields::WriteAll(values...));
     }
-    std::vector<std::string> Marks() const {
+    std::vector<std::string> BallMarks() const {
         std::vector<std::string> marks;
         for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);
         return marks;
     }
     // Bowls one ball, and returns the score, the ball's mark and the announcement after it.
     std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
-        const size_t before = Marks().size();
-        OtherSays("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        const size_t before = BallMarks().size();
+        ReceiveFromPeer("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
         bool isPast = false;
         const auto hasEnded = [&] {
             const float at = Match->Ball() ? Match->Ball()->CurrentPosition().z : -20;
             if (!isPast && at > from && at < from + 5) isPast = (atTheBat(), true);
-            return Marks().size() > before;
+            return BallMarks().size() > before;
         };
-        if (!Wait(hasEnded, 40)) return "the ball does not end";
-        return Score->m_ScoreText->Text + " " + Marks().back() + " " + FindFirst<UIToast>()->m_Text->Text;
+        if (!WaitUntil(hasEnded, 40)) return "the ball does not end";
+        return Score->m_ScoreText->Text + " " + BallMarks().back() + " " + FindFirst<UIToast>()->m_Text->Text;
     }
 };
 
@@ -92,8 +92,8 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
     const auto leave = [] {};
     const auto along = [this](float direction, bool isGroundShot, bool runs) {
         return [=, this] {
-            Bat->OnShot(isGroundShot, direction);
-            if (runs) Bat->OnRun();
+            BattingUser->OnShot(isGroundShot, direction);
+            if (runs) BattingUser->OnRun();
         };
     };
     const struct {
@@ -109,7 +109,7 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
     std::string partner;
     for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
         partner = Score->m_NonStrikerName->Text;
-        OtherSays("SetNoBall", hasOverstepped);
+        ReceiveFromPeer("SetNoBall", hasOverstepped);
         EXPECT_EQ(Bowl(across, stroke), outcome);
     }
     EXPECT_EQ(Score->m_StrikerName->Text, partner) << "they had crossed, and the one who ran to the stumps is out";
@@ -117,27 +117,27 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
 
 TEST_F(NetOutcomes, AreNoFourForWhoNeverAims) {
     for (const auto& [isGroundShot, from] : {std::pair(true, 1.0f), {true, 5.0f}, {false, -2.0f}, {false, 1.0f}, {false, 5.0f}}) {
-        const std::string outcome = Bowl(0.45f, [&] { Bat->OnShot(isGroundShot, 0); }, from);
+        const std::string outcome = Bowl(0.45f, [&] { BattingUser->OnShot(isGroundShot, 0); }, from);
         EXPECT_EQ(outcome.find("FOUR"), std::string::npos) << from << outcome;
         EXPECT_NE(outcome.find('/'), std::string::npos) << outcome;
     }
 }
 
 TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
-    OtherSays("SetScoreRPC", 99, 0);
-    OtherSays("RPC_SetRole", false);
-    OtherSays("RPC_TakeOverForBatting");
-    OtherSays("ShowResultPage");
-    OtherSays("RPC_OnDoBowling", std::string("fast"));
-    OtherSays("RPC_OnFielderPresetChanged", std::string("nobody at all"));
-    OtherSays("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
-    Pass(1);
+    ReceiveFromPeer("SetScoreRPC", 99, 0);
+    ReceiveFromPeer("RPC_SetRole", false);
+    ReceiveFromPeer("RPC_TakeOverForBatting");
+    ReceiveFromPeer("ShowResultPage");
+    ReceiveFromPeer("RPC_OnDoBowling", std::string("fast"));
+    ReceiveFromPeer("RPC_OnFielderPresetChanged", std::string("nobody at all"));
+    ReceiveFromPeer("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
+    AdvanceTime(1);
     // a ball has been bowled already, so this one must be ignored
-    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    OtherSays("RPC_OnShot", 1, 0.0f);
-    ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
-    EXPECT_TRUE(Match->IsPlayed());
-    EXPECT_TRUE(Bat->IsEnabled());
+    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ReceiveFromPeer("RPC_OnShot", 1, 0.0f);
+    ASSERT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 40));
+    EXPECT_TRUE(Match->IsInProgress());
+    EXPECT_TRUE(BattingUser->IsEnabled());
     EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // the invalid values were clamped, which gave a wide
 }
 
@@ -146,39 +146,39 @@ TEST_F(NetOutcomes, AreHeard) {
     const auto isHeard = [](const Ref<CSFX>& sound) { return sound && sound->GetAudioSource()->IsPlaying(); };
     EXPECT_TRUE(isHeard(sounds->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)));
     sounds->StopLastPlayedCrowdSound(true);
-    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    const auto comes = [&](CSFX_Type type) { return Wait([&] { return isHeard(sounds->GetCrowdSound(type)); }, 10); };
+    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    const auto comes = [&](CSFX_Type type) { return WaitUntil([&] { return isHeard(sounds->GetCrowdSound(type)); }, 10); };
     EXPECT_TRUE(comes(CSFX_Type::sfx_Medium_landing));
     EXPECT_TRUE(comes(CSFX_Type::sfx_cricket_inGame_bowled_out_01));
     EXPECT_TRUE(isHeard(sounds->m_LastPlayedCrowdSound)) << "a wicket";
     EXPECT_TRUE(comes(CSFX_Type::sfx_ball_keeper_contact_direct));
     Match->Leave();
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_FALSE(sounds->m_LastPlayedCrowdSound);
 }
 
 TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
-    Chase(1);
+    StartChase(1);
     Bowl(0.02f, [] {});
-    EXPECT_TRUE(Match->IsPlayed()) << "level is not won";
-    OtherSays("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    EXPECT_TRUE(Match->IsInProgress()) << "level is not won";
+    ReceiveFromPeer("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
-    EXPECT_TRUE(Wait([&] { return result->Active; }, 20)) << "a wide was enough";
+    EXPECT_TRUE(WaitUntil([&] { return result->Active; }, 20)) << "a wide was enough";
     EXPECT_EQ(Match->TeamTwo().Score, 2);
-    EXPECT_FALSE(Match->IsPlayed());
+    EXPECT_FALSE(Match->IsInProgress());
 }
 
 TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
     const auto toast = FindFirst<UIToast>()->m_Text;
-    EXPECT_TRUE(Wait([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
-    Pass(9);
-    EXPECT_TRUE(Marks().empty());
-    EXPECT_TRUE(Wait([&] { return Marks().size() == 1; }, 20));
-    EXPECT_TRUE(Bat->IsEnabled());
-    Pass(MatchController::SecondsToBowl - 1);
-    EXPECT_TRUE(Match->IsPlayed());
-    Pass(2);
-    EXPECT_FALSE(Match->IsPlayed());
+    EXPECT_TRUE(WaitUntil([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
+    AdvanceTime(9);
+    EXPECT_TRUE(BallMarks().empty());
+    EXPECT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 20));
+    EXPECT_TRUE(BattingUser->IsEnabled());
+    AdvanceTime(MatchController::SecondsToBowl - 1);
+    EXPECT_TRUE(Match->IsInProgress());
+    AdvanceTime(2);
+    EXPECT_FALSE(Match->IsInProgress());
     EXPECT_EQ(FindFirst<GameController>()->m_OverText->Text, "Your opponent does not bowl. You have won!");
 }
 
@@ -187,39 +187,39 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverChooses) {
     const auto mayChoose = [&] { return toss->m_CoinFaceSelectRoot->IsActive() || toss->m_TeamRoleSelectRoot->IsActive(); };
     Match->Leave();
     ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
-    Pass(19);
+    AdvanceTime(19);
     EXPECT_TRUE(toss->m_CoinFaceSelectRoot->IsActive());
-    Pass(22);
+    AdvanceTime(22);
     EXPECT_FALSE(mayChoose());
 }
 
 TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     Match->Leave();
-    Rooms->Rules = false;
-    OtherSays("RPC_OnWonCoinToss", true);
+    RoomRelay->IsRoomMaster = false;
+    ReceiveFromPeer("RPC_OnWonCoinToss", true);
     ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
     EXPECT_TRUE(FindFirst<CoinTossController>()->m_TeamRoleSelectRoot->IsActiveInScene());
     int chosen = 0;
     ProjectInstaller::Get().Signals->Subscribe<CoinTossResultSignal>([&](const auto&) { ++chosen; });
-    Rooms->Rules = true;
-    OtherSays("RPC_AssignIsBatting", true); // sent by the device that has lost the toss
+    RoomRelay->IsRoomMaster = true;
+    ReceiveFromPeer("RPC_AssignIsBatting", true); // sent by the device that has lost the toss
     EXPECT_EQ(chosen, 0);
 }
 
 TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
     const auto running = FindFirst<MPUIRunningInputPage>();
     const auto isShown = [](const Ref<Button>& button) { return button->Object().IsActiveInScene(); };
-    OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
-    Bat->OnShot(true, 0.05f);
-    ASSERT_TRUE(Wait([&] { return isShown(running->m_RunButton); }, 3));
+    ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+    BattingUser->OnShot(true, 0.05f);
+    ASSERT_TRUE(WaitUntil([&] { return isShown(running->m_RunButton); }, 3));
     running->OnClick_Run();
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_TRUE(isShown(running->m_CancelRunButton));
     running->OnClick_CancelRun();
     EXPECT_TRUE(isShown(running->m_RunButton));
-    ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
-    EXPECT_EQ(Score->m_ScoreText->Text + " " + Marks().back(), "0/0 ") << "the same run, not broken off, is a run out";
+    ASSERT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 40));
+    EXPECT_EQ(Score->m_ScoreText->Text + " " + BallMarks().back(), "0/0 ") << "the same run, not broken off, is a run out";
 }
 
 TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
@@ -227,8 +227,8 @@ TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
     const uint32_t striker = batting->Striker->PlayerData.ID;
     EXPECT_EQ(Bowl(0.45f,
                    [this] {
-                       Bat->OnShot(false, 0.5f);
-                       Bat->OnRun();
+                       BattingUser->OnShot(false, 0.5f);
+                       BattingUser->OnRun();
                    }),
               "4/0 4 FOUR RUNS");
     EXPECT_TRUE(HasLogged("Single run completed"));
@@ -237,40 +237,41 @@ TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
 
 // The last ball of the match before was a wicket, which must not affect the new match.
 TEST_F(NetOutcomes, BeginAnewWithEveryMatch) {
-    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    ASSERT_TRUE(Wait([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
+    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(WaitUntil([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
     FindFirst<GameController>()->OnClick_Leave();
-    Pass(1);
+    AdvanceTime(1);
     FindFirst<MatchmakingController>()->Search();
-    Begin();
-    Pass(1);
-    EXPECT_EQ(Bowl(0.45f, [this] { Bat->OnShot(false, 0.5f); }), "4/0 4 FOUR RUNS");
+    StartMatch();
+    AdvanceTime(1);
+    EXPECT_EQ(Bowl(0.45f, [this] { BattingUser->OnShot(false, 0.5f); }), "4/0 4 FOUR RUNS");
 }
 
 TEST_F(NetOutcomes, WinAChaseWithTheRunThatWinsIt) {
-    Chase(0);
-    OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
-    Bat->OnShot(true, 0.2f);
+    StartChase(0);
+    ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+    BattingUser->OnShot(true, 0.2f);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
-    EXPECT_TRUE(Wait([&] { return Bat->OnRun(), result->Active; }, 20)) << "the second run, which is run out, took it back";
+    EXPECT_TRUE(WaitUntil([&] { return BattingUser->OnRun(), result->Active; }, 20))
+        << "the second run, which is run out, took it back";
     EXPECT_EQ(Match->TeamTwo().Score, 1);
     EXPECT_EQ(Match->TeamTwo().Wickets, 0);
 }
 
 // All wickets fall by run outs off no-balls, which do not count as balls of the over.
 TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) {
-    Chase(100);
+    StartChase(100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     for (int ball = 0; ball < 10; ++ball) {
         ASSERT_FALSE(result->Active);
-        OtherSays("SetNoBall", true);
-        OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-        ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
-        Bat->OnShot(true, 0.12f);
-        Bat->OnRun();
+        ReceiveFromPeer("SetNoBall", true);
+        ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+        BattingUser->OnShot(true, 0.12f);
+        BattingUser->OnRun();
         const std::string out = "/" + std::to_string(ball + 1);
-        ASSERT_TRUE(Wait([&] { return result->Active || Score->m_ScoreText->Text.ends_with(out); }, 40)) << ball;
+        ASSERT_TRUE(WaitUntil([&] { return result->Active || Score->m_ScoreText->Text.ends_with(out); }, 40)) << ball;
     }
     EXPECT_TRUE(result->Active);
     EXPECT_EQ(Match->TeamTwo().Wickets, 10);
@@ -282,13 +283,13 @@ TEST_F(NetOutcomes, TellWhoWasAwayThatHeWas) {
         setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(std::getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
     };
     stand(60);
-    Rooms->Goes("other");
+    RoomRelay->RemovePlayer("other");
     EXPECT_EQ(text->Text, "You were away for too long.");
     FindFirst<GameController>()->OnClick_Next();
     FindFirst<MatchmakingController>()->Search();
-    Begin();
+    StartMatch();
     stand(3);
-    Rooms->Goes("other");
+    RoomRelay->RemovePlayer("other");
     EXPECT_EQ(text->Text, "Your opponent has left the match.");
 }
 
@@ -298,7 +299,7 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
     for (const float side : {-1.0f, 1.0f}) {
         for (int i = 0; i < 26; ++i) { // few enough steps to fit into the time that the bowler has
             side < 0 ? page->OnClick_MoveLeft() : page->OnClick_MoveRight();
-            Pass(0.5f);
+            AdvanceTime(0.5f);
         }
         EXPECT_NEAR(batting->StrikerPosition().x, side * page->m_OneSideDistance3d, 0.13f);
         EXPECT_LE(std::abs(batting->StrikerPosition().x), page->m_OneSideDistance3d);
@@ -307,7 +308,7 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
 
 // The device that is not the master shows all movements slightly late, so its camera must change equally late.
 TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
-    Rooms->Rules = false;
+    RoomRelay->IsRoomMaster = false;
     const auto somebody = FindFirst<Entities::PlayerEntity>(Search::Active);
     const int id = somebody->Object().Get<NetworkObject>()->Id;
     const auto behindBowler = FindFirst<CameraSystem>()->m_BowlingCamera;
@@ -315,17 +316,18 @@ TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     int balls = 0;
     const auto show = [&](int id, int jumps, float x) {
         at += 1.0f / 60;
-        Rooms->LatestReceived({{at}, {0}, {balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
-        Pass(1.0f / 60);
+        RoomRelay->LatestReceived(
+            {{at}, {0}, {balls}, {0.0f}, {0.0f}, {0.0f}, {0.0f}, {id}, {jumps}, {x}, {0.0f}, {0.0f}, {0.0f}});
+        AdvanceTime(1.0f / 60);
     };
     for (int i = 0; i < 30; ++i) show(id, 100, 1);
     for (const int ball : {0, 1, 2, 3}) {
         const float before = somebody->Position().x, now = before + 1;
         const bool wasBehind = behindBowler->IsActive();
         if (wasBehind)
-            OtherSays("RPC_OnBatHitHappened", Vec3(0, 0, 9));
+            ReceiveFromPeer("RPC_OnBatHitHappened", Vec3(0, 0, 9));
         else if (ball == 1)
-            OtherSays("RPC_OnNewBall");
+            ReceiveFromPeer("RPC_OnNewBall");
         else
             ++balls; // the other device's message was lost and will arrive later
         for (int i = 0; i < 12; ++i) {
@@ -336,9 +338,9 @@ TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     }
     int next = 0;
     for (const auto& object : FindAll<NetworkObject>()) next = std::max(next, object->Id + 1);
-    OtherSays("RPC_Create", std::string("yellow_player"), next, Vec3(0), static_cast<int>(somebody->PlayerData.ID));
+    ReceiveFromPeer("RPC_Create", std::string("yellow_player"), next, Vec3(0), static_cast<int>(somebody->PlayerData.ID));
     const auto made = NetworkObjects::Instance->Find(next);
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     EXPECT_LT(made->Position().y, -2) << "he stands in mid-pitch";
     for (int i = 0; i < 12; ++i) show(next, 0, 5);
     EXPECT_EQ(made->Position(), Vec3(5, 0, 0));

@@ -1,5 +1,5 @@
 // Tests of the simple panels for the one-over online match, in the scene that shows them.
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/ListView.h"
 #include "netmatch/PlainControls.h"
 #include "netmatch/PlainPanels.h"
@@ -10,20 +10,21 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameUI;
 
-class NetPanels : public Play {
+class NetPanels : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Open("scenes/NetPanels");
-        Frames(2);
+        GameTest::SetUp();
+        OpenScene("scenes/NetPanels");
+        AdvanceFrames(2);
     }
-    void GoToTheMiddle() {
-        Do("tap \"Beginners\"\ntap \"JOIN\"\nwait \"CHOOSE YOUR SIDE\"\ntap Own/Ready/Switch\ntap \"START\"\ntap \"TO THE "
-           "MIDDLE\"");
-        Frames(1);
+    void StartMatch() {
+        CarryOutSteps(
+            "tap \"Beginners\"\ntap \"JOIN\"\nwait \"CHOOSE YOUR SIDE\"\ntap Own/Ready/Switch\ntap \"START\"\ntap \"TO THE "
+            "MIDDLE\"");
+        AdvanceFrames(1);
     }
-    template <class T> static Ref<T> Only() { return FindAll<T>().front(); }
-    template <class S> std::shared_ptr<std::vector<S>> Hear() {
+    template <class T> static Ref<T> FindOnly() { return FindAll<T>().front(); }
+    template <class S> std::shared_ptr<std::vector<S>> RecordSignals() {
         auto heard = std::make_shared<std::vector<S>>();
         ProjectInstaller::Get().Signals->Subscribe<S>([heard](const S& signal) { heard->push_back(signal); });
         return heard;
@@ -31,24 +32,24 @@ protected:
 };
 
 TEST_F(NetPanels, LeadThroughAnOver) {
-    Do("tap \"JOIN\"\nexpect \"OPEN MATCHES\"");
-    GoToTheMiddle();
-    Do("expect \"Score: 0\"\nexpect \"runs scored=0\"");
-    const auto bat = Only<UIBattingInput>();
-    const auto summary = Only<UIInningsSummary>();
+    CarryOutSteps("tap \"JOIN\"\nexpect \"OPEN MATCHES\"");
+    StartMatch();
+    CarryOutSteps("expect \"Score: 0\"\nexpect \"runs scored=0\"");
+    const auto bat = FindOnly<UIBattingInput>();
+    const auto summary = FindOnly<UIInningsSummary>();
     for (int ball = 0; ball < 6; ++ball) {
-        if (ball == 3) Do("tap \"BY CALLS\"");
-        Do("tap \"BOWL\"\npause 0.4\ntap \"GROUND\"");
-        if (bat->m_RunButton->IsUsable) Do("tap \"RUN\"");
-        Pass(12);
+        if (ball == 3) CarryOutSteps("tap \"BY CALLS\"");
+        CarryOutSteps("tap \"BOWL\"\npause 0.4\ntap \"GROUND\"");
+        if (bat->m_RunButton->IsUsable) CarryOutSteps("tap \"RUN\"");
+        AdvanceTime(12);
     }
     EXPECT_TRUE(summary->Object().IsActiveInScene());
     EXPECT_EQ(summary->m_Subtitle->Text.find("You scored 0"), std::string::npos) << summary->m_Subtitle->Text;
-    Do("tap Innings/Close\nexpect \"OPEN MATCHES\"");
+    CarryOutSteps("tap Innings/Close\nexpect \"OPEN MATCHES\"");
 }
 
 TEST_F(NetPanels, StartOnceBothAreReady) {
-    const auto sides = Only<UIMatchSetup>();
+    const auto sides = FindOnly<UIMatchSetup>();
     const auto mayStart = [&] { return sides->m_LocalStartButton->IsUsable; };
     const auto& teams = *ProjectInstaller::Get().Teams;
     const int last = teams.NumTeams() - 1;
@@ -75,12 +76,12 @@ TEST_F(NetPanels, StartOnceBothAreReady) {
 }
 
 TEST_F(NetPanels, SayWhatIsPressed) {
-    GoToTheMiddle();
-    const auto aims = Hear<StrikerInputUpdatedSignal>();
-    const auto strokes = Hear<StrikerInputSignal>();
-    const auto plans = Hear<BowlerInputUpdatedSignal>();
-    const auto balls = Hear<BowlerInputFinishedSignal>();
-    const auto bat = Only<UIBattingInput>();
+    StartMatch();
+    const auto aims = RecordSignals<StrikerInputUpdatedSignal>();
+    const auto strokes = RecordSignals<StrikerInputSignal>();
+    const auto plans = RecordSignals<BowlerInputUpdatedSignal>();
+    const auto balls = RecordSignals<BowlerInputFinishedSignal>();
+    const auto bat = FindOnly<UIBattingInput>();
     for (const auto& [direction, turn] :
          {std::pair(Vec2(1, 0), 0.75f), {Vec2(-1, 0), 0.25f}, {Vec2(0, 1), 0.5f}, {Vec2(0, -1), 1.0f}}) {
         bat->OnJoystickDrag(direction);
@@ -91,12 +92,12 @@ TEST_F(NetPanels, SayWhatIsPressed) {
     ASSERT_EQ(strokes->size(), 2u);
     EXPECT_TRUE(!strokes->front().IsGroundShot && strokes->back().IsGroundShot && strokes->back().ShotDirection == 1);
 
-    const auto bowling = Only<UIBowlingInput>();
+    const auto bowling = FindOnly<UIBowlingInput>();
     bowling->m_PrecisionSlider->Set(57.9f);
     EXPECT_EQ(plans->back().Input.PrecisionPercent, 57);
     EXPECT_EQ(plans->back().Input.NormalizedReleasePositionOnCrease, 0.25f);
 
-    const auto view = Only<Match::Batting::BattingInputView>();
+    const auto view = FindOnly<Match::Batting::BattingInputView>();
     std::vector<int> steps;
     view->OnMoveSideways = [&](int direction) { steps.push_back(direction); };
     view->OnClick_MoveLeft();

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/ListUtils.h"
 #include "netmatch/BatsmanAnimationData.h"
 #include "netmatch/BowlerAnim.h"
@@ -10,7 +10,7 @@
 using namespace tAvmo::CricketGame::Data;
 
 namespace {
-std::string TextOf(const std::function<void()>& fails) {
+std::string ErrorText(const std::function<void()>& fails) {
     try {
         fails();
     } catch (const std::exception& error) { return error.what(); }
@@ -37,7 +37,7 @@ struct Squads {
         Players->AfterLoad();
         Skills->AfterLoad();
     }
-    Teams Made() const { return {Sides, Players, Skills}; }
+    Teams MakeTeams() const { return {Sides, Players, Skills}; }
 };
 std::vector<uint32_t> Ids(const std::vector<PlayerAndAttributes>& players) {
     std::vector<uint32_t> ids;
@@ -65,7 +65,7 @@ TEST(NetPlayers, PrecisionLowersASkillWithinItsScale) {
     } const cases[]{{80, 50, 40}, {40, 50, 30}, {100, 100, 100}, {99, 50, 49}};
     for (const auto& [attribute, percent, result] : cases)
         EXPECT_EQ(PlayerAttributes::PercentScaleClamped(attribute, percent), result) << attribute << " at " << percent;
-    EXPECT_EQ(TextOf([] { PlayerAttributes::PercentScaleClamped(80, 101); }), "percent=101, must be >= 0 and <= 100!");
+    EXPECT_EQ(ErrorText([] { PlayerAttributes::PercentScaleClamped(80, 101); }), "percent=101, must be >= 0 and <= 100!");
 }
 
 TEST(NetPlayers, ARecordArrivesAsItWasSent) {
@@ -82,20 +82,20 @@ TEST(NetPlayers, ARecordArrivesAsItWasSent) {
 TEST(NetPlayers, LineUpsTakeSpecialistsFirst) {
     PlayerAndAttributes keeper;
     const Squads whole({{Type::WicketKeeper, 2}, {Type::Batsman, 5}, {Type::AllRounder, 4}, {Type::Bowler, 4}});
-    EXPECT_EQ(Ids(whole.Made().GetBattingLineup(7)), (List{7, 6, 5, 4, 3, 11, 10, 9, 8, 15, 14}));
-    EXPECT_EQ(Ids(whole.Made().GetBowlingLineupAndKeeper(7, keeper)), (List{12, 13, 14, 15, 8, 9, 10, 11, 2, 3}));
+    EXPECT_EQ(Ids(whole.MakeTeams().GetBattingLineup(7)), (List{7, 6, 5, 4, 3, 11, 10, 9, 8, 15, 14}));
+    EXPECT_EQ(Ids(whole.MakeTeams().GetBowlingLineupAndKeeper(7, keeper)), (List{12, 13, 14, 15, 8, 9, 10, 11, 2, 3}));
     EXPECT_EQ(keeper.Player.ID, 1u);
 
     const Squads small({{Type::Bowler, 1}, {Type::Batsman, 8}});
-    EXPECT_EQ(Ids(small.Made().GetBattingLineup(7)), (List{9, 8, 7, 6, 5, 4, 3, 2, 1, 0, 0}));
-    EXPECT_EQ(Ids(small.Made().GetBowlingLineupAndKeeper(7, keeper)), (List{2, 3, 4, 5, 6, 7, 8, 9, 0, 0}));
+    EXPECT_EQ(Ids(small.MakeTeams().GetBattingLineup(7)), (List{9, 8, 7, 6, 5, 4, 3, 2, 1, 0, 0}));
+    EXPECT_EQ(Ids(small.MakeTeams().GetBowlingLineupAndKeeper(7, keeper)), (List{2, 3, 4, 5, 6, 7, 8, 9, 0, 0}));
     EXPECT_EQ(keeper.Player.ID, 1u) << "without a keeper or an all-rounder the first one keeps";
 
     const Squads noKeeper({{Type::Bowler, 3}, {Type::AllRounder, 2}});
-    noKeeper.Made().GetBowlingLineupAndKeeper(7, keeper);
+    noKeeper.MakeTeams().GetBowlingLineupAndKeeper(7, keeper);
     EXPECT_EQ(keeper.Player.ID, 4u);
-    EXPECT_THROW(Squads({}).Made().GetBowlingLineupAndKeeper(7, keeper), std::out_of_range);
-    EXPECT_EQ(TextOf([&] { whole.Made().GetPlayers(8); }), "Row with id=8 not found!");
+    EXPECT_THROW(Squads({}).MakeTeams().GetBowlingLineupAndKeeper(7, keeper), std::out_of_range);
+    EXPECT_EQ(ErrorText([&] { whole.MakeTeams().GetPlayers(8); }), "Row with id=8 not found!");
 }
 
 TEST(NetPlayers, AFieldIsNamedByTheRowsOfItsPlaces) {
@@ -137,20 +137,20 @@ TEST(NetPlayers, ARunUpEndsWhereTheBallIsToBeReleased) {
     EXPECT_EQ(found.FinalPosition, Vec2(0));
 }
 
-TEST_F(Play, WhoComesInToBatIsSeenOnceHeHasChanged) {
+TEST_F(GameTest, WhoComesInToBatIsSeenOnceHeHasChanged) {
     using namespace tAvmo::CricketGame;
-    Open("MultiplayerMain");
+    OpenScene("MultiplayerMain");
     const auto& teams = *ProjectInstaller::Get().Teams;
     std::map<PlayerHand, uint32_t> batsmen;
     for (const auto& who : teams.GetBattingLineup(teams.GetTeamByIndex(0).ID)) batsmen[who.Player.BattingHand] = who.Player.ID;
     ASSERT_EQ(batsmen.size(), 2u);
     for (const auto& [hand, id] : batsmen) {
         const auto batsman = Instantiate(*Load<SceneObject>("NetMatch/batsman_multiplayer_generic"));
-        batsman->Get<NetworkObject>()->Player = static_cast<int>(id);
-        batsman->Get<NetworkObject>()->Made();
-        Pass(1.4f);
+        batsman->Get<NetworkObject>()->PlayerId = static_cast<int>(id);
+        batsman->Get<NetworkObject>()->Initialised();
+        AdvanceTime(1.4f);
         EXPECT_FALSE(batsman->IsActiveInScene());
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_TRUE(batsman->IsActiveInScene());
         const auto bat = batsman->Find("Bat");
         ASSERT_TRUE(bat);

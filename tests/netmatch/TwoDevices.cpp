@@ -4,17 +4,17 @@
 
 #include <filesystem>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "multiplayer/PoorLines.h"
+#include "multiplayer/SimulatedNetwork.h"
 #include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
 #include "netmatch/Lobby.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/UserControllers.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/interface/Interface.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Service.h"
@@ -22,46 +22,46 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
 
-class TwoDevices : public Play, protected TwoProcesses {
+class TwoDevices : public GameTest, protected TwoProcesses {
 protected:
-    std::mt19937 Fate{static_cast<unsigned>(Seed)};
+    std::mt19937 RandomNumbers{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
     double NextPress = 0;
-    int Strokes = 0, Waits = 0;
+    int ShotCount = 0, WaitCount = 0;
     // The first is set by tests that press the buttons themselves; the second once this device has loaded the ground.
     bool LeavesBallsAlone = false, HasLoaded = false;
 
-    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        Place = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(Place);
-        PoorLines::ShareNetwork();
-        for (auto& weather : PoorLines::Conditions) weather.Degrade(Fate, Between(2, 40));
+        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(DeviceFolder);
+        SimulatedNetwork::ShareNetwork();
+        for (auto& weather : SimulatedNetwork::Conditions) weather.Degrade(RandomNumbers, Between(2, 40));
     }
     void TearDown() override {
-        KeepLogs();
-        std::filesystem::remove_all(Place);
+        CopyLogs();
+        std::filesystem::remove_all(DeviceFolder);
     }
     void Start(const std::function<void()>& play) {
         for (size_t device : {0, 1})
             Launch(device, [&] {
-                Play::SetUp();
+                GameTest::SetUp();
                 Connect();
-                Open("MultiplayerMain");
+                OpenScene("MultiplayerMain");
                 Match = FindFirst<MatchController>();
                 play();
-                Shared->Now[Own] = INFINITY; // the other device need not wait while this one cleans up
-                Play::TearDown();
+                SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
+                GameTest::TearDown();
             });
     }
-    virtual void Connect() { PoorLines::Connect(Seed); }
+    virtual void Connect() { SimulatedNetwork::Connect(Seed); }
     // Does what a user would do at this moment.
     void Press() {
         // one of the two devices takes longer to load the ground
         if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) {
             HasLoaded = true;
-            if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) PoorLines::Freeze(Between(0, 5));
+            if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
             NextPress = 0; // afterwards, this device's user presses a button at once
         }
         const auto room = FindFirst<RoomController>();
@@ -81,17 +81,17 @@ protected:
         const auto batting = FindFirst<BattingUserController>();
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
-        const int stroke = Strokes + static_cast<int>(Own) * 3 + Seed;
+        const int stroke = ShotCount + static_cast<int>(ThisDevice) * 3 + Seed;
         // sometimes early, sometimes late
         const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5);
         if (z > best && ball->PreviousPosition.z < best && ball->PreviousPosition.z > -8) {
-            ++Strokes;
+            ++ShotCount;
             batting->OnShot(stroke % 2 == 0, 0.1f * static_cast<float>(stroke * 3 % 10));
         }
         if (z > 0) batting->OnRun();
     }
     bool PlayUntil(const std::function<bool()>& holds, float seconds = 120) {
-        return Wait(
+        return WaitUntil(
             [&] {
                 Press();
                 return holds();
@@ -99,16 +99,16 @@ protected:
             seconds);
     }
     static bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
-    static bool IsBrokenOff() { return FindFirst<GameController>()->m_OverView->IsActive(); }
-    void TellResult() {
+    static bool HasEndedEarly() { return FindFirst<GameController>()->m_OverView->IsActive(); }
+    void LogResult() {
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
             EventLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     // A device that ends at once would lose its last messages.
-    void WaitForTheOther() {
-        const int both = ++Waits * 2;
-        ++Shared->Done;
-        EXPECT_TRUE(Wait([both] { return Shared->Done >= both; }, 120));
+    void WaitForBothDevices() {
+        const int both = ++WaitCount * 2;
+        ++SharedClocks->ArrivalCount;
+        EXPECT_TRUE(WaitUntil([both] { return SharedClocks->ArrivalCount >= both; }, 120));
     }
 };
 
@@ -118,18 +118,18 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
         EXPECT_TRUE(PlayUntil(
             [&] {
                 if (Match->Ball()) innings.insert(Match->Inning());
-                return IsOver() || IsBrokenOff();
+                return IsOver() || HasEndedEarly();
             },
             600));
         EXPECT_EQ(innings.size(), 1u) << "each bats once";
         EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
         EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0);
-        EXPECT_FALSE(IsBrokenOff());
-        TellResult();
-        WaitForTheOther();
+        EXPECT_FALSE(HasEndedEarly());
+        LogResult();
+        WaitForBothDevices();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
+    EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary")));
 }
 
 // At any time, one device is gone, for good or for some seconds. The other user must be told the reason, and must find the way
@@ -138,41 +138,41 @@ class TwoDevicesOfWhichOne : public TwoDevices, public testing::WithParamInterfa
 INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOfWhichOne, testing::Bool());
 TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
     const bool isKilled = GetParam();
-    const size_t who = Fate() % 2;
+    const size_t who = RandomNumbers() % 2;
     const double when = Between(2, Seed % 3 ? 150 : 20), back = when + Between(4, 30);
-    auto& outages = PoorLines::Conditions[who].Outages;
+    auto& outages = SimulatedNetwork::Conditions[who].Outages;
     std::erase_if(outages, [&](const auto& outage) { return outage.To > when; });
     if (!isKilled) outages.push_back({when, back, true});
     Start([&, this] {
         const auto game = FindFirst<GameController>();
         const auto matches = FindFirst<MatchmakingController>();
-        const bool leaves = isKilled && Own == who;
-        const auto isAlone = [&] { return isKilled && !leaves && PoorLines::Now() > when + 20; };
-        EXPECT_TRUE(
-            PlayUntil([&] { return IsOver() || IsBrokenOff() || (leaves && PoorLines::Now() > when) || isAlone(); }, 900));
+        const bool leaves = isKilled && ThisDevice == who;
+        const auto isAlone = [&] { return isKilled && !leaves && SimulatedNetwork::Now() > when + 20; };
+        EXPECT_TRUE(PlayUntil(
+            [&] { return IsOver() || HasEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); }, 900));
         if (leaves && !IsOver()) {
             EventLog << "gone" << std::endl;
-            Shared->Now[Own] = INFINITY;
+            SharedClocks->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
         if (IsOver())
-            TellResult();
+            LogResult();
         else
             EventLog << game->m_OverText->Text << std::endl;
-        if (!IsOver() && !IsBrokenOff()) { // the match had not begun, so another opponent is looked for
-            EXPECT_FALSE(Match->IsPlayed());
+        if (!IsOver() && !HasEndedEarly()) { // the match had not begun, so another opponent is looked for
+            EXPECT_FALSE(Match->IsInProgress());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
         } else {
-            EXPECT_FALSE(Match->IsPlayed());
+            EXPECT_FALSE(Match->IsInProgress());
             game->OnClick_Next();
-            Pass(0.5f);
+            AdvanceTime(0.5f);
             EXPECT_TRUE(matches->m_SearchButton->IsActiveInScene());
             EXPECT_NE(Service<Relay>().State(), RelayState::InRoom);
         }
-        if (!isKilled) WaitForTheOther();
+        if (!isKilled) WaitForBothDevices();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::array said{Text(FileOf(0, "diary")), Text(FileOf(1, "diary"))};
+    const std::array said{ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary"))};
     SCOPED_TRACE("device " + std::to_string(who) + " at " + std::to_string(when) + " until " +
                  std::to_string(isKilled ? INFINITY : back) + ": " + said[0] + said[1]);
     if (said[who] == "gone\n") return;
@@ -182,7 +182,7 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
 }
 
 TEST_F(TwoDevices, PlayABallThroughTheirPages) {
-    PoorLines::Conditions = {};
+    SimulatedNetwork::Conditions = {};
     LeavesBallsAlone = true;
     Start([this] {
         bool isBowler = false, isBatsman = false;
@@ -191,7 +191,7 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             isBatsman = FindFirst<BattingUserController>()->IsEnabled();
             return isBowler || isBatsman;
         }));
-        Do(isBowler ? R"(
+        CarryOutSteps(isBowler ? R"(
             wait "LENGTH"
             pause 0.5
             tap "LENGTH"
@@ -200,34 +200,34 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             pause 0.8
             tap "RELEASE"
             gone "RELEASE")"
-                    : R"(
+                               : R"(
             wait "GROUND"
             drag Stick 90 0
             tap Steps/Right
             expect "BALLS LEFT")");
-        Do("wait \"0.1\""); // both devices show the next ball
-        WaitForTheOther();
-        Do(Own ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
-               : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
-        PoorLines::Host = 1; // they meet again, and the other device is the master
-        Do("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
+        CarryOutSteps("wait \"0.1\""); // both devices show the next ball
+        WaitForBothDevices();
+        CarryOutSteps(ThisDevice ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
+                                 : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
+        SimulatedNetwork::Host = 1; // they meet again, and the other device is the master
+        CarryOutSteps("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
         const auto room = FindFirst<RoomController>();
         const auto expectTwoSides = [&] {
             EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
         };
         expectTwoSides();
-        if (Own) Do("tap Own/Next\npause 1"); // now there is one team between those of the two users
-        WaitForTheOther();
+        if (ThisDevice) CarryOutSteps("tap Own/Next\npause 1"); // now there is one team between those of the two users
+        WaitForBothDevices();
         // both users select this team at the same time
-        Do(Own ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\"");
-        Do("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
+        CarryOutSteps(ThisDevice ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\"");
+        CarryOutSteps("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
         expectTwoSides();
-        WaitForTheOther();
-        if (Own) room->OnCancel();
-        Do(Own ? "wait \"FIND AN OPPONENT\"" : "wait \"Looking for an opponent ...\"");
-        Pass(5);
+        WaitForBothDevices();
+        if (ThisDevice) room->OnCancel();
+        CarryOutSteps(ThisDevice ? "wait \"FIND AN OPPONENT\"" : "wait \"Looking for an opponent ...\"");
+        AdvanceTime(5);
         EXPECT_FALSE(room->IsEnabled()) << "he has left this opponent";
-        WaitForTheOther();
+        WaitForBothDevices();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
@@ -236,27 +236,27 @@ class TwoDevicesAtAServer : public TwoDevices {
 protected:
     std::unique_ptr<Servers> Server;
     void SetUp() override {
-        Shared = ShareMemory<Clocks>();
+        SharedClocks = ShareMemory<Clocks>();
         Server = std::make_unique<Servers>();
-        Place = Server->Folder;
+        DeviceFolder = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
-        HasLoaded = true;           // this test does not simulate a slow device
-        Shared->Pace = 3;           // slower than usual, because the server answers in real time
-        if (Own) WaitForTheOther(); // otherwise the two devices would find each other immediately
+        HasLoaded = true;                     // this test does not simulate a slow device
+        SharedClocks->Pace = 3;               // slower than usual, because the server answers in real time
+        if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }
 };
 TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAnother) {
     Start([this] {
         const auto status = FindFirst<MatchmakingController>()->m_MatchMakingStatus;
-        Do("wait Ways/Open\ntap Ways/Open"); // the button also shows the number of open matches
-        if (Own == 0) {
-            Do("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
-            EXPECT_TRUE(Wait([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
-            WaitForTheOther();
+        CarryOutSteps("wait Ways/Open\ntap Ways/Open"); // the button also shows the number of open matches
+        if (ThisDevice == 0) {
+            CarryOutSteps("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
+            EXPECT_TRUE(WaitUntil([&] { return status->Text.ends_with(" waits for an opponent ..."); }, 20));
+            WaitForBothDevices();
             const std::string told = status->Text;
-            EXPECT_TRUE(Wait(
+            EXPECT_TRUE(WaitUntil(
                 [&] {
                     EXPECT_EQ(status->Text, told);
                     return FindFirst<RoomController>()->IsEnabled();
@@ -264,21 +264,21 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
                 60));
         } else {
             FindFirst<MatchmakingController>()->Join("Match 1");
-            Do("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
+            CarryOutSteps("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
         }
-        Do("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
+        CarryOutSteps("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
         for (int match = 0; match < 2; ++match) { // two matches without closing the game
-            Shared->Pace = 10;
-            EXPECT_TRUE(PlayUntil([] { return IsOver() || IsBrokenOff(); }, 600));
+            SharedClocks->Pace = 10;
+            EXPECT_TRUE(PlayUntil([] { return IsOver() || HasEndedEarly(); }, 600));
             EXPECT_TRUE(IsOver()) << FindFirst<GameController>()->m_OverText->Text;
-            TellResult();
-            Shared->Pace = 3;
-            WaitForTheOther();
+            LogResult();
+            SharedClocks->Pace = 3;
+            WaitForBothDevices();
             FindFirst<GameController>()->OnClick_Next();
-            Pass(1);
+            AdvanceTime(1);
             if (match == 0) FindFirst<MatchmakingController>()->Search();
         }
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
+    EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary")));
 }

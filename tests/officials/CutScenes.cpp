@@ -59,7 +59,7 @@ protected:
         S::MaxBallToLoopAGame = 30;
         bool isReady = false;
         Hub->Run(Begin(Hub, &isReady));
-        ASSERT_TRUE(Wait([&] { return isReady; }));
+        ASSERT_TRUE(WaitUntil([&] { return isReady; }));
         Cinematics->ResetCinematics();
         Hub->InGameChangeStateTo(Phase::Idle);
     }
@@ -83,11 +83,11 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
             int told = 0;
             Cinematics->PlayCinematics(cinematic->_Scene, [&] { ++told; });
             EXPECT_EQ(told, 0) << NameOf(cinematic->_Scene);
-            Pass(0.3f);
+            AdvanceTime(0.3f);
             if (isSkipped)
                 Cinematics->StopCinematic(CinematicScene::NONE);
             else
-                Wait([&] { return told > 0; }, 12);
+                WaitUntil([&] { return told > 0; }, 12);
             EXPECT_EQ(told, 1) << NameOf(cinematic->_Scene);
             EXPECT_FALSE(Cinematics->currentCinematic);
             EXPECT_FALSE(cinematic->active());
@@ -102,7 +102,7 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
     Cinematics->PlayCinematics(CinematicScene::InningsBreak, [&] { told.push_back(2); });
     Cinematics->PlayCinematics(CinematicScene::BatsmanCentury_02, [&] { told.push_back(3); });
     EXPECT_EQ(told, (std::vector{1, 2}));
-    Wait([&] { return told.size() == 3; }, 12);
+    WaitUntil([&] { return told.size() == 3; }, 12);
     EXPECT_EQ(told.size(), 3u);
 }
 
@@ -111,12 +111,12 @@ TEST_F(CutScenes, EndInBlackUnlessTheirLastPictureStays) {
     for (const bool stays : {false, true}) {
         bool isOver = false;
         Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, [&] { isOver = true; }, stays);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         EXPECT_LT(black(), 0.05f);
         float darkest = 0;
-        while (!isOver) Frames(1), darkest = std::max(darkest, black());
+        while (!isOver) AdvanceFrames(1), darkest = std::max(darkest, black());
         EXPECT_NEAR(darkest, stays ? 0 : 1, 0.1f);
-        Pass(1.2f);
+        AdvanceTime(1.2f);
         EXPECT_LT(black(), 0.05f) << "it clears again";
     }
 }
@@ -127,13 +127,13 @@ TEST_F(CutScenes, TheUmpireGivesASecondSignalInTheLight) {
     for (const bool isSecond : {false, true}) {
         cameras->SetCameraForUmpire();
         EXPECT_NEAR(CFadeEffect::Instance->m_FaderImage->Tint.A, isSecond ? 0 : 1, 0.05f);
-        Pass(1.2f);
+        AdvanceTime(1.2f);
     }
 }
 
 TEST_F(CutScenes, AWholeSideWalksIn) {
     Cinematics->PlayCinematics(CinematicScene::BowlingTeamEntry, {});
-    Frames(2);
+    AdvanceFrames(2);
     size_t men = 0;
     for (const auto& anchor : Cinematics->currentCinematic->Object().Children())
         men += anchor->Name.starts_with("Fielder") && !anchor->Children().empty();
@@ -151,10 +151,10 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         // removes the black cover, as a change of the camera's view does
         CFadeEffect::Instance->StopAllEffects();
         for (int i = 0; i < 4; ++i) {
-            Frames(1);
+            AdvanceFrames(1);
             EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "nobody sees them come, frame " << i;
         }
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         ASSERT_TRUE(Cinematics->currentCinematic);
         const auto& winner =
             scene == BattingTeamWinCelebration_01 ? Hub->GetStriker()->Object() : Hub->BowlingModuleHandler()->Bowler()->Object();
@@ -172,7 +172,7 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
         // The cinematic is played once for each of its camera tracks.
         for (const auto scene = Cinematics->GetCinematic(name); !scene->unUsedCameraTrack.empty();) {
             Cinematics->PlayCinematics(name, {});
-            Pass(0.5f);
+            AdvanceTime(0.5f);
             const auto eyes = scene->Object().InChildren<Camera>(Search::Active);
             ASSERT_FALSE(eyes.empty());
             for (const auto& player : players) {
@@ -196,10 +196,10 @@ TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
         Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderThrowingState);
         if (runs) Hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Run);
         if (runs) Hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::Run);
-        Pass(0.3f);
+        AdvanceTime(0.3f);
         Cinematics->PlayCinematics(CinematicScene::BatsmanCommunicating, {});
         for (int i = 0; i < 3; ++i) {
-            Pass(1);
+            AdvanceTime(1);
             EXPECT_LT(glm::distance(striker->Object().Position(), partner->Object().Position()), 3) << "they talk";
         }
         Cinematics->StopCinematic(CinematicScene::NONE);
@@ -209,7 +209,7 @@ TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     striker->m_IsBatsmanOut = true;
     Hub->BatsmanModuleHandler()->OnBatsmanExit();
     for (int i = 0; i < 4; ++i) {
-        Frames(1);
+        AdvanceFrames(1);
         EXPECT_GT(glm::length(striker->Object().Position()), 50) << "he walks off, frame " << i;
     }
 }
@@ -220,12 +220,12 @@ TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
     const auto scene = Cinematics->GetCinematic(CinematicScene::BowlingTeamWinCelebration_01);
     int told = 0;
     Cinematics->PlayCinematics(scene->_Scene, [&] { ++told; }, true);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Cinematics->StopCinematic(CinematicScene::NONE);
     EXPECT_EQ(told, 1);
     Hub->InGameChangeStateTo(Phase::ResultState);
     const Vec3 place = bowler.Position(), ahead = bowler.Rotation() * Vec3(0, 0, 1);
-    Pass(0.15f);
+    AdvanceTime(0.15f);
     EXPECT_FALSE(scene->Object().InChildren<Camera>(Search::Active).empty());
     EXPECT_EQ(bowler.Position(), place);
     EXPECT_GT(glm::dot(bowler.Rotation() * Vec3(0, 0, 1), ahead), 0.99f);
@@ -237,7 +237,7 @@ TEST_F(CutScenes, TheLastPictureStaysUntilAPageCoversIt) {
 TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
     Cinematics->PlayCinematics(CinematicScene::BattingEntry, {});
     Cinematics->ResetCinematics(); // resets the camera tracks while a cinematic is playing
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     EXPECT_FALSE(Cinematics->currentCinematic->Object().InChildren<Camera>(Search::Active).empty()) << "one sees an empty ground";
     Cinematics->StopCinematic(CinematicScene::NONE);
 
@@ -246,7 +246,7 @@ TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
     // fielders also look at the ball after any hit
     for (const auto& fielder : Hub->GetFieldersList()) fielder->LookSmoothlyAtBall(&Hub->BallModuleHandler()->Ball()->Object());
     Hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
-    Pass(1);
+    AdvanceTime(1);
     ASSERT_TRUE(Cinematics->currentCinematic);
     int actors = 0;
     for (const auto& fielder : Hub->GetFieldersList()) {
@@ -260,13 +260,13 @@ TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
 
 TEST_F(CutScenes, WhatTheUmpireSignalsAfterAReviewCanBeSkipped) {
     using Signal = CUmpireState_StateEvents;
-    Open("GameplayUIScene", true);
+    OpenScene("GameplayUIScene", true);
     const auto page = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::SKIP_PAGE);
     ASSERT_TRUE(page);
     for (const bool stands : {true, false}) {
         S::IsRealLBWDecision_Out = !stands;
         Hub->UmpireAfterDRS(Signal::NotOut, [](Signal) {});
-        Pass(0.3f);
+        AdvanceTime(0.3f);
         EXPECT_EQ(CUmpireFSM::Instance()->m_currentState->m_stateEvent, stands ? Signal::NotOut : Signal::RevokeLastDecision);
         EXPECT_TRUE(page->Active) << (stands ? "the decision stands" : "he takes it back");
         Hub->UmpireModuleHandler()->ChangeState(Signal::Alert);
@@ -276,12 +276,12 @@ TEST_F(CutScenes, WhatTheUmpireSignalsAfterAReviewCanBeSkipped) {
 TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
     for (const auto& cinematic : std::vector(Cinematics->cinematicList)) {
         Cinematics->PlayCinematics(cinematic->_Scene, {});
-        Pass(0.3f);
+        AdvanceTime(0.3f);
         if (cinematic.As<InningBreakCinematics>()) break;
         Cinematics->StopCinematic(CinematicScene::NONE);
     }
     ASSERT_TRUE(Cinematics->currentCinematic);
-    Engine::Clear(); // no exception may be thrown here
+    Engine::DestroyAllScenes(); // no exception may be thrown here
 }
 
 TEST_F(CutScenes, CinematicsFitTheMoment) {
@@ -301,7 +301,7 @@ TEST_F(CutScenes, CinematicsFitTheMoment) {
         return std::ranges::find(scenes, scene) != scenes.end();
     };
     using enum CinematicScene;
-    Keeper->m_OpponentMatchData->m_BallsBowled = 1;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 1;
     EXPECT_EQ(shown(), NONE);
     for (const auto wicket : {Wicket::CATCH, Wicket::BOWLED, Wicket::STUMPING}) {
         S::WicketType = wicket;
@@ -313,14 +313,14 @@ TEST_F(CutScenes, CinematicsFitTheMoment) {
     EXPECT_TRUE(isOneOf(shown(), {WicketCelebrationFielders_01, WicketCelebrationFielders_02}));
     S::m_bIsFreeHit = false;
     S::WicketType = Wicket::NOT_OUT;
-    Keeper->m_UserMatchData->GetPlayerByID(101)->m_RunsScored = 51;
+    ScoreManager->m_UserMatchData->GetPlayerByID(101)->m_RunsScored = 51;
     EXPECT_TRUE(isOneOf(shown(), {BatsmanCentury_02, BatsmanCentury_03}));
-    Milestones::Tell(*Keeper->m_UserMatchData->GetPlayerByID(101), 50);
+    Milestones::MarkAnnounced(*ScoreManager->m_UserMatchData->GetPlayerByID(101), 50);
     EXPECT_EQ(shown(), NONE);
     S::IsFirstInningsEnded = true;
     EXPECT_EQ(shown(), InningsBreak);
     S::IsSecondInningsEnded = true;
-    Keeper->m_UserMatchData->m_TotalScore = 10;
+    ScoreManager->m_UserMatchData->m_TotalScore = 10;
     EXPECT_TRUE(isOneOf(shown(), {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, InningsBreak}));
     S::m_DisableCutscenes = true;
     EXPECT_EQ(shown(), NONE);
@@ -332,9 +332,9 @@ TEST_F(CutScenes, WhoSkipsThemAtOnceLeavesTheBallWithTheBowler) {
         Hub->AfterEveryBall_BallRest();
         S::currentExecutingcutscene = shot;
         bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
-        Frames(1);
+        AdvanceFrames(1);
         bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_TRUE(Hub->BallModuleHandler()->CheckIfBallInBowlersHand());
         EXPECT_TRUE(bowling->Bowler()->m_Animator->IsEnabled());
     }
@@ -350,10 +350,10 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     S::m_EBallType = Ball::DEAD_BALL;
     begin();
     EXPECT_FALSE(S::CutSceneStateExecuted);
-    EXPECT_TRUE(Wait([&] { return S::CutSceneStateExecuted; }, 12)) << "by itself";
+    EXPECT_TRUE(WaitUntil([&] { return S::CutSceneStateExecuted; }, 12)) << "by itself";
     EXPECT_EQ(S::currentExecutingcutscene, Shot::BallcancelStriker);
     begin();
-    Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5);
+    WaitUntil([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5);
     Machine->OnSkipButtonClick();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "skipped";
 
@@ -361,12 +361,12 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     begin();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "nothing to show";
     S::m_EBallType = Ball::DEAD_BALL;
-    Keeper->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
     begin();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "the innings' last ball";
     Machine->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
     begin();
-    EXPECT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5)) << "it goes on for days";
+    EXPECT_TRUE(WaitUntil([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5)) << "it goes on for days";
 }
 
 TEST_F(CutScenes, WhoHasJustChosenTheBowlerSeesTheNextSceneComeOutOfTheDark) {
@@ -375,7 +375,7 @@ TEST_F(CutScenes, WhoHasJustChosenTheBowlerSeesTheNextSceneComeOutOfTheDark) {
         S::IsPlayerBatting = bats;
         S::OverCompleteCutsceneEnded = true;
         Hub->InGameChangeStateTo(Phase::CCutSceneState);
-        Frames(2);
+        AdvanceFrames(2);
         EXPECT_EQ(CFadeEffect::Instance->m_FaderImage->Tint.A > 0.8f, !bats) << "between page and curtain the field flashes up";
         Hub->InGameChangeStateTo(Phase::Idle);
     }
@@ -387,11 +387,11 @@ TEST_F(CutScenes, OnlineACurtainFallsOverNoPageThatAsksWhoIsNext) {
         Hub->InGameChangeStateTo(Phase::CCutSceneState);
         return !std::exchange(Shots()->m_arrayOfStepsToExecute, {}).empty();
     };
-    Over({1});
+    BookOver({1});
     EXPECT_TRUE(falls());
-    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
     EXPECT_FALSE(falls()) << "who comes in";
-    Over({0, 0, 0, 0});
+    BookOver({0, 0, 0, 0});
     EXPECT_FALSE(falls()) << "who bowls";
     S::m_EBallType = Ball::DEAD_BALL;
     EXPECT_TRUE(falls()) << "the same man bowls again";
@@ -402,8 +402,8 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
     for (auto& sequence : shots->cutSceneSequences) sequence.probabilityofPlayingCutScene = 100;
     S::CutSceneStateExecuted = S::m_bBallHit = S::m_BallnotHitOverEndCheck = false;
     Hub->InGameChangeStateTo(Phase::CCutSceneState);
-    ASSERT_TRUE(Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallnotHitBowlerFocus; }, 3));
-    Pass(1);
+    ASSERT_TRUE(WaitUntil([&] { return shots->m_CurrentCutSceneState == Shot::BallnotHitBowlerFocus; }, 3));
+    AdvanceTime(1);
     const auto bowler = Hub->BowlingModuleHandler()->Bowler();
     ASSERT_TRUE(bowler && bowler->m_Animator && bowler->m_Animator->State());
     EXPECT_EQ(bowler->m_Animator->State()->Name, "BL_OverEndWalk") << "the others' idling has stopped him";
@@ -416,7 +416,7 @@ TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
     const auto ball = Hub->BallModuleHandler()->m_ball;
     ball->Object().SetPosition({3, 0.04f, 60});
     Hub->CameraModuleHandler()->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     EXPECT_LT(CCameraFSM::Instance->CameraRef->Object().Position().z, 40)
         << "or it looks down at grass as the ball comes below it";
 }
@@ -428,7 +428,7 @@ TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     const auto ball = Hub->BallModuleHandler()->m_ball;
     const auto expectInPicture = [&](Vec3 place) {
         ball->Object().SetPosition(place);
-        Pass(1.5f);
+        AdvanceTime(1.5f);
         // both the ball and the ground below it must be in the picture
         for (const Vec3 point : {place, Vec3(place.x, 0, place.z)}) {
             const Vec3 seen = eye->ToViewport(point);
@@ -443,9 +443,9 @@ TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     cameras->ChangeStateTo(CameraIdleState);
     const Vec3 idle = eye->Object().Position();
     cameras->ChangeStateTo(CameraStaticBallBatHitState);
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     cameras->ChangeStateTo(CameraIdleState);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_EQ(eye->Object().Position(), idle) << "left before it began";
 
     for (int division = 0; division < static_cast<int>(GroundDivision::None); ++division) {

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Innings.h"
@@ -12,11 +12,11 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
-class Umpires : public Play {
+class Umpires : public GameTest {
 protected:
     Ref<CUmpireModuleHandler> Module;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
         const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
@@ -24,11 +24,11 @@ protected:
             Instantiate(*Load<SceneObject>("scenes/BaseScene/43-handlers/CUmpireModuleHandler"))->Get<CUmpireModuleHandler>();
         hub->AddModuleHandlerToList(Module);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
-        Frames(1);
+        AdvanceFrames(1);
         Module->Run(Module->SetupAvatar());
-        Frames(3);
+        AdvanceFrames(3);
         Module->DoStart();
-        Frames(1);
+        AdvanceFrames(1);
     }
 };
 
@@ -48,13 +48,13 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
             EXPECT_TRUE(CGameSettings::isUmpireInMotion);
             if (!again)
                 EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
-            Wait(
+            WaitUntil(
                 [&] {
                     Module->GameUpdate(1.0f / 60);
                     return !heard.empty();
                 },
                 10); // the module that updates the umpires in a match is missing here
-            Pass(1);
+            AdvanceTime(1);
             EXPECT_EQ(heard, std::vector{signal}) << name;
         }
     }
@@ -69,7 +69,7 @@ TEST_F(Umpires, AskTheThirdOneByRadioAndPutItAway) {
     ASSERT_TRUE(umpire.WalkieTalkie);
     bool isOver = false, wasSeen = false;
     Module->ChangeState(CUmpireState_StateEvents::UmpireWalkieTalkie, [&](CUmpireState_StateEvents) { isOver = true; });
-    EXPECT_TRUE(Wait(
+    EXPECT_TRUE(WaitUntil(
         [&] {
             Module->GameUpdate(1.0f / 60);
             wasSeen |= umpire.WalkieTalkie->IsActive();
@@ -86,7 +86,7 @@ TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
     bool isOver = false;
     Module->ChangeState(Four, [&](CUmpireState_StateEvents) { isOver = true; });
     Module->ChangeState(Move);
-    EXPECT_TRUE(Wait([&] { return isOver; }, 10));
+    EXPECT_TRUE(WaitUntil([&] { return isOver; }, 10));
 }
 TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
     const auto umpire = Module->GetUmpire();
@@ -94,10 +94,10 @@ TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
     for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) { // metres from the umpire to the ball
         Module->ResetUmpirePosition();
         const Vec3 place = umpire->Object().Position();
-        Module->MakeWay(bat, place + Vec3(beside, 0, 0) + Normalised(place - bat) * 5.0f);
+        Module->MoveUmpiresAside(bat, place + Vec3(beside, 0, 0) + Normalised(place - bat) * 5.0f);
         // an umpire who has moved aside stays there for the throw
         Module->ChangeState(CUmpireState_StateEvents::Move);
-        Pass(1.5f);
+        AdvanceTime(1.5f);
         const float moved = umpire->Object().Position().x - place.x;
         EXPECT_NEAR(moved, std::abs(beside) > 1 ? 0 : -std::copysign(1.0f, beside), 0.2f) << beside;
     }
@@ -105,12 +105,12 @@ TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
 TEST_F(Umpires, LowerTheirArmsAlsoWhenASignalIsBrokenOff) {
     const auto hand = Module->_umpire1->Object().Find("LeftHand");
     Module->ChangeState(CUmpireState_StateEvents::Six);
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     float height = hand->Position().y;
     ASSERT_GT(height, 2);
     Module->ChangeState(CUmpireState_StateEvents::Alert);
     for (int frame = 0; frame < 30; ++frame) {
-        Frames(1);
+        AdvanceFrames(1);
         EXPECT_LT(std::exchange(height, hand->Position().y) - hand->Position().y, 0.2f) << frame;
     }
     EXPECT_LT(height, 1.3f);
@@ -124,7 +124,7 @@ TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
         // the module that updates the umpires in a match is missing here
         for (int frame = 0; frame < 12 * 60; ++frame) {
             Module->GameUpdate(1.0f / 60);
-            Frames(1);
+            AdvanceFrames(1);
         }
         EXPECT_EQ(heard, std::vector{signal});
     }

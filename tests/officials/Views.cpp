@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -38,19 +38,19 @@ DESCRIBE(View)
 DESCRIBE(OpenHand)
 DESCRIBE_ACTIONS(OpenHand, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)
 
-class Views : public Play {
+class Views : public GameTest {
 protected:
-    Ref<Camera> Eye;
+    Ref<Camera> MainCamera;
     Ref<CCameraFSM> Machine;
     Ref<CCameraModuleHandler> Module;
     void SetUp() override {
-        Play::SetUp();
-        Eye = SceneObject::Create("Camera")->Add<Camera>();
+        GameTest::SetUp();
+        MainCamera = SceneObject::Create("Camera")->Add<Camera>();
         Machine = SceneObject::Create("Cameras")->Add<CCameraFSM>();
         Module = SceneObject::Create("Module")->Add<CCameraModuleHandler>();
         Module->m_CameraFSM = Machine;
     }
-    Ref<View> Place(Where id, CCameraProperties from, CCameraProperties to = {}, float seconds = 0) {
+    Ref<View> AddView(Where id, CCameraProperties from, CCameraProperties to = {}, float seconds = 0) {
         const auto view = SceneObject::Create("View")->Add<View>();
         view->m_StateEvent = id;
         view->StartAt = from;
@@ -59,7 +59,7 @@ protected:
         return view;
     }
     void Begin() {
-        Frames(1);
+        AdvanceFrames(1);
         Module->DoStart();
     }
 };
@@ -70,22 +70,22 @@ TEST_F(Views, GlideAndEndWhereTheyWereGoing) {
     glide->StartAt = {{0, 0, 0}, {0, 350, 0}, 60};
     glide->EndAt = {{10, 0, 0}, {0, 10, 0}, 20};
     glide->TransitionTime = 1;
-    Place(Where::CameraBattingState, {{5, 5, 5}, {0, 0, 0}, 40});
+    AddView(Where::CameraBattingState, {{5, 5, 5}, {0, 0, 0}, 40});
     Begin();
     Module->ChangeStateTo(Where::CameraIdleState);
     glide->SetProperties(glide->StartAt);
     glide->MoveCamera();
-    Pass(0.5f);
-    EXPECT_NEAR(Eye->Object().Position().x, 5, 0.3f);
-    EXPECT_NEAR(Eye->FieldOfView, 40, 1.5f);
-    EXPECT_NEAR(glm::dot(Eye->Object().Rotation() * Vec3(0, 0, 1), Vec3(0, 0, -1)), 1, 0.02f) << "through 180 degrees";
+    AdvanceTime(0.5f);
+    EXPECT_NEAR(MainCamera->Object().Position().x, 5, 0.3f);
+    EXPECT_NEAR(MainCamera->FieldOfView, 40, 1.5f);
+    EXPECT_NEAR(glm::dot(MainCamera->Object().Rotation() * Vec3(0, 0, 1), Vec3(0, 0, -1)), 1, 0.02f) << "through 180 degrees";
     Module->ChangeStateTo(Where::CameraBattingState);
-    EXPECT_EQ(Eye->Object().Position(), Vec3(10, 0, 0)) << "a plain state leaves the camera where the last one was going";
+    EXPECT_EQ(MainCamera->Object().Position(), Vec3(10, 0, 0)) << "a plain state leaves the camera where the last one was going";
 }
 
 TEST_F(Views, AreFoundById) {
-    const auto first = Place(Where::CameraUmpireState, {});
-    Place(Where::CameraUmpireState, {}); // the first state keeps the id
+    const auto first = AddView(Where::CameraUmpireState, {});
+    AddView(Where::CameraUmpireState, {}); // the first state keeps the id
     Begin();
     std::vector<Where> told;
     Module->OnCameraStateChange = [&](Where where) { told.push_back(where); };
@@ -131,19 +131,19 @@ TEST_F(Views, FadeFromAndToBlack) {
     cover->Add<Group>();
     const auto image = cover->Add<Picture>();
     const auto fader = cover->Add<CFadeEffect>();
-    Frames(2);
+    AdvanceFrames(2);
     fader->FadeIn(1);
     EXPECT_EQ(image->Tint.A, 1) << "black at once";
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_NEAR(image->Tint.A, 0.5f, 0.05f);
     fader->FadeOut(1);
-    Pass(1.1f);
+    AdvanceTime(1.1f);
     EXPECT_EQ(image->Tint.A, 1);
     fader->StopAllEffects();
     EXPECT_EQ(image->Tint.A, 0);
     bool isDone = false;
     fader->FadeInAndOut([&] { isDone = true; });
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_TRUE(isDone);
 }
 TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
@@ -153,24 +153,24 @@ TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
     const auto cover = SceneObject::Create("Cover");
     const auto group = cover->Add<Group>();
     const auto fader = cover->Add<CFadeEffect>();
-    Frames(2);
+    AdvanceFrames(2);
     float atChange = 0;
-    fader->ChangeInTheDark([&] {
+    fader->ChangeWhileDark([&] {
         atChange = group->Alpha;
         // a new camera view calls this, too
         fader->StopAllEffects();
     });
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     EXPECT_EQ(atChange, 0);
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     EXPECT_GT(atChange, 0.9f);
     EXPECT_GT(group->Alpha, 0.5f) << "it clears slowly";
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_EQ(group->Alpha, 0);
-    fader->ChangeInTheDark([&] { atChange = -1; });
-    Pass(0.2f);
-    fader->BreakOff();
-    Pass(1);
+    fader->ChangeWhileDark([&] { atChange = -1; });
+    AdvanceTime(0.2f);
+    fader->Cancel();
+    AdvanceTime(1);
     EXPECT_GT(atChange, 0) << "he has left";
     EXPECT_EQ(group->Alpha, 0);
 }
@@ -195,9 +195,9 @@ TEST_F(Views, StandStillBeforeABowlerLetsGo) {
         const double begun = Time::Now();
         const float glide = CCameraBowlerFollowState::GetTransitionTimeByBolwerType();
         hand->At = 0;
-        Pass(glide);
+        AdvanceTime(glide);
         EXPECT_EQ(hand->At, 0) << state.Name;
-        Pass(0.4f);
+        AdvanceTime(0.4f);
         EXPECT_NEAR(hand->At - begun - glide, 0.25f, 0.05f) << state.Name;
     }
     EXPECT_GT(count, 20);

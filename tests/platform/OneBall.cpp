@@ -3,7 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "devtools/oneball/DemoBall.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
@@ -12,11 +12,11 @@
 #include "platform/interface/Interface.h"
 #include "platform/physics/Physics.h"
 
-class OneBall : public Play {
+class OneBall : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Open("scenes/OneBall");
+        GameTest::SetUp();
+        OpenScene("scenes/OneBall");
     }
     static std::string Score() { return FindByName("Score")->Get<Label>()->Text; }
     static bool Begins(const std::string& score) { return Score().starts_with(score + " "); }
@@ -26,37 +26,37 @@ protected:
 TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
     const auto hand = FindByName("Bowler")->Find("RightPalm");
     Vec3 held{0};
-    ASSERT_TRUE(Wait([&] {
+    ASSERT_TRUE(WaitUntil([&] {
         if (Ball()->Object().Parent() == hand) held = Ball()->Object().Position();
-        return Ball()->SecondsLeft() > 0;
+        return Ball()->SecondsUntilBat() > 0;
     }));
     // the ball leaves the hand without a jump: it flies at most this far in two frames
     EXPECT_LT(glm::distance(held, Ball()->Object().Position()), 1.5f);
     EXPECT_GT(held.y, 1.8f);
     const auto body = Ball()->Object().Get<Body>();
-    ASSERT_TRUE(Wait([&] { return !body->IsKinematic(); }, 2));
+    ASSERT_TRUE(WaitUntil([&] { return !body->IsKinematic(); }, 2));
     EXPECT_LT(body->Velocity.z, -15); // the ball is hit back over the bowler
-    EXPECT_TRUE(Wait([] { return Begins("6/0"); }, 8)) << Score();
+    EXPECT_TRUE(WaitUntil([] { return Begins("6/0"); }, 8)) << Score();
 }
 
 TEST_F(OneBall, WhoDoesNotTapIsBowled) {
-    Do("tap Switch");
-    EXPECT_TRUE(Wait([] { return Begins("0/1"); }, 20)) << Score();
+    CarryOutSteps("tap Switch");
+    EXPECT_TRUE(WaitUntil([] { return Begins("0/1"); }, 20)) << Score();
 }
 
 TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
-    Do("tap Switch");
-    ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() > 0; }));
-    ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() < 0.46f; }));
-    Do("tap Swing");
-    EXPECT_TRUE(Wait([] { return !Begins("0/0"); }, 15));
+    CarryOutSteps("tap Switch");
+    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilBat() > 0; }));
+    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilBat() < 0.46f; }));
+    CarryOutSteps("tap Swing");
+    EXPECT_TRUE(WaitUntil([] { return !Begins("0/0"); }, 15));
     EXPECT_FALSE(Begins("0/1"));
 }
 
 namespace {
 // Plays the first ball and the beginning of the next one in a child process. Returns where the ball and the players were, every
 // half second.
-std::string Played(bool isDrawn) {
+std::string PlayInOwnProcess(bool isDrawn) {
     int ends[2];
     if (pipe(ends) != 0) return "no pipe";
     const pid_t child = fork();
@@ -67,7 +67,7 @@ std::string Played(bool isDrawn) {
         options.IsOffscreen = true;
         options.Width = 160;
         options.Height = 90;
-        options.Tier = 0;
+        options.GraphicsTier = 0;
         Application::SetArguments(options);
         if (isDrawn && !Window::Open()) told = "no window";
         Random::Shared().Seed(7);
@@ -97,7 +97,7 @@ std::string Played(bool isDrawn) {
 } // namespace
 
 TEST(OneBallTwice, IsTheSameWithAndWithoutAWindow) {
-    const std::string unseen = Played(false), drawn = Played(true);
+    const std::string unseen = PlayInOwnProcess(false), drawn = PlayInOwnProcess(true);
     ASSERT_GT(unseen.size(), 1000u);
     EXPECT_EQ(unseen, drawn);
 }

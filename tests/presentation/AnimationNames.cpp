@@ -1,7 +1,7 @@
 #include <filesystem>
 #include <regex>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
@@ -30,13 +30,13 @@ std::vector<std::string> Controllers() {
         names.push_back(entry.path().stem().string());
     return names;
 }
-void EachSource(const std::function<void(const std::string&)>& read) {
+void ForEachSource(const std::function<void(const std::string&)>& read) {
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
         if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
 }
 // The hashes of all states, triggers and parameters in the controllers whose name contains `part`.
-std::set<int> KnownTo(const std::string& part) {
+std::set<int> HashesKnownTo(const std::string& part) {
     std::set<int> known;
     const auto add = [&](const std::string& text) { known.insert(AnimationName(text).Hash); };
     for (const std::string& name : Controllers()) {
@@ -52,7 +52,7 @@ std::set<int> KnownTo(const std::string& part) {
 std::set<std::string> ActionsInSources() {
     std::set<std::string> actions;
     const std::regex described("DESCRIBE_ACTIONS\\((\\w+),([^)]*)\\)"), word("\\w+");
-    EachSource([&](const std::string& text) {
+    ForEachSource([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), described), end; match != end; ++match) {
             const std::string names = (*match)[2];
             for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name) actions.insert(name->str());
@@ -61,7 +61,7 @@ std::set<std::string> ActionsInSources() {
     return actions;
 }
 void ExpectKnown(const std::set<int>& known, const std::string& name, const std::string& to) {
-    const int hash = TriggerNamed(name);
+    const int hash = AnimationHashOf(name);
     EXPECT_TRUE(hash == 0 || known.contains(hash))
         << "nothing moves for " << name << ": no state or trigger of that name in " << to;
 }
@@ -76,7 +76,7 @@ TEST(AnimationNames, are_known_to_their_controllers) {
                                                     {"UM", "Umpire"},
                                                     {"ST", "Stumps"}};
     std::map<std::string, std::set<int>> known;
-    for (const auto& [prefix, part] : people) known[prefix] = KnownTo(part);
+    for (const auto& [prefix, part] : people) known[prefix] = HashesKnownTo(part);
     const auto expect = [&](const std::string& name) {
         ExpectKnown(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
     };
@@ -89,11 +89,11 @@ TEST(AnimationNames, are_known_to_their_controllers) {
             expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
 }
 TEST(AnimationNames, in_sources_are_known_to_a_controller) {
-    const std::set<int> known = KnownTo("");
+    const std::set<int> known = HashesKnownTo("");
     const std::regex call(
         "(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
     int found = 0;
-    EachSource([&](const std::string& text) {
+    ForEachSource([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match, ++found)
             EXPECT_TRUE(known.contains(AnimationName((*match)[2].str()).Hash)) << "no controller knows " << (*match)[0];
     });

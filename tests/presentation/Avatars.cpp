@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
@@ -21,10 +21,10 @@
 
 using Tier = CQBModelPlayer_EPlayerTier;
 
-class Avatars : public Play {
+class Avatars : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Figure = Instantiate(*Load<SceneObject>("templates/Figure"));
         Avatar = Figure->Add<CQBPlayer>();
         Avatar->m_BatModel.m_ModelSkinMeshRenderer = SceneObject::Create("Bat", Figure->Find("RightGrip"))->Add<Renderer>();
@@ -105,7 +105,7 @@ TEST_F(Avatars, ask_for_the_parts_of_their_role) {
         *Model = {};
         given.Change(*Model);
         (Avatar.Get()->*given.Make)(given.Team, Tier::Gold, true);
-        Frames(3);
+        AdvanceFrames(3);
         for (const auto& [slot, key] : given.Keys) Expect(Avatar.Get()->*slot, key);
         EXPECT_EQ(Model->PlayerBeardStyle, CPlayerModel::EPlayerBeardStyle::None);
         EXPECT_FALSE(IsShown(Avatar->m_BeardModel) || IsShown(Avatar->m_HairModel) || IsShown(Avatar->m_ProgressionModel));
@@ -118,7 +118,7 @@ TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
     ASSERT_TRUE(Window::Open());
     Avatar->MakeBatsman("South Africa", Tier::Gold, true);
     EXPECT_FALSE(CQBPlayer::AreAllDressed()) << "nothing has come yet";
-    EXPECT_TRUE(Wait([] { return CQBPlayer::AreAllDressed(); }));
+    EXPECT_TRUE(WaitUntil([] { return CQBPlayer::AreAllDressed(); }));
     for (const auto& slot : {Avatar->m_BodyModel, Avatar->m_HeadModel, Avatar->m_PadModel, Avatar->m_BatModel}) {
         const Renderer& part = *slot.m_ModelSkinMeshRenderer;
         ASSERT_TRUE(part.Shape && !part.Materials.empty());
@@ -133,7 +133,7 @@ TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
     std::map<std::string, std::weak_ptr<const Mesh>> shirts;
     const auto play = [&](const std::string& side) {
         Avatar->MakeBatsman(side, Tier::Gold, false);
-        Frames(3);
+        AdvanceFrames(3);
         shirts[side] = Avatar->m_BodyModel.m_ModelSkinMeshRenderer->Shape;
         ClearWardrobe();
     };
@@ -158,7 +158,7 @@ TEST_F(Avatars, hide_what_the_fielder_does_not_wear) {
     EXPECT_FALSE(IsShown(Avatar->m_GogglesModel));
     Avatar->MakeBowlerPlayer("India", Tier::Gold, false);
     EXPECT_FALSE(IsShown(Avatar->m_CapModel));
-    Frames(3);
+    AdvanceFrames(3);
 }
 
 TEST_F(Avatars, wear_the_part_of_their_tier) {
@@ -175,14 +175,14 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
             return object;
         };
     };
-    Assets::AddMaker(typeid(SceneObject), "test one", looks({Tier::Gold}));
-    Assets::AddMaker(typeid(SceneObject), "test two", looks({Tier::Bronze, Tier::Silver, Tier::Silver}));
+    Assets::AddGenerator(typeid(SceneObject), "test one", looks({Tier::Gold}));
+    Assets::AddGenerator(typeid(SceneObject), "test two", looks({Tier::Bronze, Tier::Silver, Tier::Silver}));
     const auto worn = [&](const char* key, Tier tier) {
         Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape = nullptr;
         Avatar->m_HeadModel.MakeBodyPartFromCatalogue(key, tier);
         // the part appears in a later frame
         EXPECT_EQ(Avatar->m_HeadModel.m_ModelSkinMeshRenderer->Shape, nullptr);
-        Frames(2);
+        AdvanceFrames(2);
         const auto object = std::static_pointer_cast<SceneObject>(Assets::Find(typeid(SceneObject), key, true));
         const auto& tiers = object->Get<CCustomizeBodyPart>()->m_lstOfTier;
         for (size_t i = 0; i < tiers.size(); ++i)
@@ -193,8 +193,8 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
     EXPECT_EQ(worn("test two", Tier::Gold), -1);
     EXPECT_EQ(worn("test two", Tier::Silver), 2); // if two looks have the same tier, the later one wins
     Avatar->m_HeadModel.MakeBodyPartFromCatalogue("nobody makes this", Tier::Gold);
-    Frames(2);
-    EXPECT_TRUE(std::any_of(Logged.begin(), Logged.end(),
+    AdvanceFrames(2);
+    EXPECT_TRUE(std::any_of(LogLines.begin(), LogLines.end(),
                             [](const auto& line) { return line.find("nobody makes this - Part is NULL") != std::string::npos; }));
 }
 
@@ -209,9 +209,9 @@ TEST_F(Avatars, keep_their_blob_shadow_below_them) {
     }
     Figure->SetPosition({3, 0, 4});
     Figure->SetRotation(FromEuler({0, 50, 0}));
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_NEAR(glm::distance(blob->Position(), Vec3(3, 0.01f, 4)), 0, 0.05f);
-    EXPECT_TRUE(Same(blob->Rotation(), Quat(1, 0, 0, 0)));
+    EXPECT_TRUE(IsSameRotation(blob->Rotation(), Quat(1, 0, 0, 0)));
 }
 
 TEST_F(Avatars, turn_their_night_shadows_to_the_diagonals) {
@@ -231,7 +231,7 @@ TEST_F(Avatars, turn_their_night_shadows_to_the_diagonals) {
     for (const auto& [left, right, heading] : sides) {
         const auto shadow = manager.Get()->*left;
         EXPECT_EQ(shadow->Position(), Vec3(5, 0.006451f, 7));
-        EXPECT_TRUE(Same(shadow->Rotation(), FromEuler({-90, heading, 0}))) << heading;
+        EXPECT_TRUE(IsSameRotation(shadow->Rotation(), FromEuler({-90, heading, 0}))) << heading;
     }
 }
 
@@ -245,7 +245,7 @@ TEST_F(Avatars, shrink_the_shadow_of_a_jump) {
     for (const auto& [height, scale] :
          std::vector<std::pair<float, float>>{{0, 1}, {1.5f, 0.5f}, {0.75f, 0.75f}, {0.05f, 0.75f}}) {
         character->SetPosition({1, height, 2});
-        Frames(1);
+        AdvanceFrames(1);
         EXPECT_FLOAT_EQ(shadow->LocalScale().y, scale) << height;
     }
 }
@@ -253,8 +253,8 @@ TEST_F(Avatars, shrink_the_shadow_of_a_jump) {
 TEST_F(Avatars, turn_by_frames_not_by_time) {
     const auto object = SceneObject::Create("Stand");
     object->Add<CRotateBody>()->m_speed = 2;
-    Frames(30, 0.01f);
-    Frames(30, 0.05f);
+    AdvanceFrames(30, 0.01f);
+    AdvanceFrames(30, 0.05f);
     EXPECT_NEAR(ToEuler(object->Rotation()).y, 120, 0.1f);
 }
 

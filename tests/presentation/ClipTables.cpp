@@ -4,11 +4,11 @@
 #include <fstream>
 #include <sstream>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "presentation/figure/Moments.h"
+#include "presentation/figure/ClipPositions.h"
 #include "presentation/figure/Skeleton.h"
 
 namespace {
@@ -33,29 +33,29 @@ using Fielding = TableOf<FieldRow>;
 using Keeping = TableOf<KeeperRow>;
 using Bowling = TableOf<BowlerRow>;
 
-struct Met {
+struct Contact {
     float Frame = 0;
     Vec3 Place{0};
 };
-Met Measure(const std::string& kind, std::string clipName) {
+Contact MeasureContact(const std::string& kind, std::string clipName) {
     const bool isMirrored = clipName.ends_with("|m");
     if (isMirrored) clipName.resize(clipName.size() - 2);
     const auto clip = Load<Clip>("clips/" + clipName);
     if (!clip) return {-1};
-    Met met;
+    Contact met;
     for (const char* call : {"BallInBatZone", "AnimEventDetachBall", "AnimEventCatchTheBall", "AnimEventCatchTheThrow",
                              "AnimEventCatchBall", "AnimEventCatchBallInAir", "AnimEventCatchBallForStumping"})
-        if (met.Frame <= 0) met.Frame = std::max(FrameOf(*clip, call), 0.0f);
+        if (met.Frame <= 0) met.Frame = std::max(EventFrame(*clip, call), 0.0f);
     if (met.Frame <= 0) return met;
     const auto grip = [&](bool isRight, Vec3 point = Vec3(0)) {
-        return PlaceInClip(*clip, met.Frame, isRight ? Bone::RightGrip : Bone::LeftGrip, point);
+        return PositionInClip(*clip, met.Frame, isRight ? Bone::RightGrip : Bone::LeftGrip, point);
     };
     const bool isOneHand = kind == "bowl" || clipName.starts_with("underarm") || clipName == "skid";
     met.Place = kind == "bat" ? grip(true, SweetSpot) : isOneHand ? grip(true) : (grip(false) + grip(true)) * 0.5f;
     if (isMirrored) met.Place.x = -met.Place.x;
     return met;
 }
-Vec3 FromFile(Vec3 place) { return {-place.x, place.z, -place.y}; } // the tables have other axes than the game
+Vec3 FromTableAxes(Vec3 place) { return {-place.x, place.z, -place.y}; } // the tables have other axes than the game
 } // namespace
 DESCRIBE(StrokeRow, Name, Frame, Place, m_GridRegion, m_LstRegion, m_LstShotType)
 DESCRIBE_ELEMENT(StrokeRow, Name, "m_Animation")
@@ -88,7 +88,7 @@ TEST(ClipTables, agree_with_the_clips) {
         ASSERT_TRUE(table) << kind;
         for (const auto& row : table->Rows) {
             TableRow& known = rows[{kind, row.Name}] = row;
-            if (isInFileAxes) known.Place = FromFile(known.Place);
+            if (isInFileAxes) known.Place = FromTableAxes(known.Place);
         }
     };
     take("bat", Load<Strokes>("BatsmanData/BatsmanAnimData"), true);
@@ -102,7 +102,7 @@ TEST(ClipTables, agree_with_the_clips) {
          std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
         ASSERT_TRUE(rows.contains({kind, name})) << kind << " " << name;
         const TableRow& row = rows[{kind, name}];
-        const Met met = Measure(kind, clip);
+        const Contact met = MeasureContact(kind, clip);
         const auto measured = [&] {
             return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " +
                    std::to_string(met.Place.y) + " " + std::to_string(met.Place.z);
@@ -111,7 +111,7 @@ TEST(ClipTables, agree_with_the_clips) {
         if (kind == "bowl") {
             for (const auto& [start, release] : {std::pair{row.m_StartPositionOverWicket, row.m_ReleasePostionOverWicket},
                                                  {row.m_StartPositionAroundWicket, row.m_ReleasePostionAroundWicket}})
-                EXPECT_LT(glm::distance(FromFile(start) + met.Place, FromFile(release)), 0.02f) << measured();
+                EXPECT_LT(glm::distance(FromTableAxes(start) + met.Place, FromTableAxes(release)), 0.02f) << measured();
         } else {
             EXPECT_EQ(row.Frame, static_cast<int>(met.Frame)) << measured();
             EXPECT_LT(glm::distance(row.Place, met.Place), 0.02f) << measured();

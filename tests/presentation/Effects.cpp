@@ -1,5 +1,5 @@
 // Post-processing effects: compares the same view of a ground with and without each of them.
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/core/Objects.h"
@@ -9,13 +9,13 @@
 #include "presentation/PostProcessingScriptable.h"
 #include "presentation/QualityLevel.h"
 
-class Effects : public Play {
+class Effects : public GameTest {
 protected:
     using Pixels = std::vector<uint8_t>;
-    Ref<Camera> Eye;
-    Ref<PostProcessingScriptable> Lens;
+    Ref<Camera> MainCamera;
+    Ref<PostProcessingScriptable> PostProcessing;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Options options;
         options.IsOffscreen = true;
         // a larger size makes the saved pictures easier to judge by eye
@@ -26,16 +26,16 @@ protected:
         ASSERT_TRUE(Window::Open());
         Window::DrawOnDemand();
         Scenery::SetQuality(5);
-        Open("scenes/Stadium");
-        Frames(2);
-        Eye = Camera::Main();
-        Lens = Eye->Object().Add<PostProcessingScriptable>();
+        OpenScene("scenes/Stadium");
+        AdvanceFrames(2);
+        MainCamera = Camera::Main();
+        PostProcessing = MainCamera->Object().Add<PostProcessingScriptable>();
         QualityLevel::m_iQualityLevel = 5;
-        Frames(1);
+        AdvanceFrames(1);
     }
     void TearDown() override {
-        Play::TearDown();
-        for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: shaders")) << line;
+        GameTest::TearDown();
+        for (const std::string& line : LogLines) EXPECT_FALSE(line.starts_with("error: shaders")) << line;
         Window::Close();
     }
     static PostProcessSettings Plain() {
@@ -43,14 +43,15 @@ protected:
         settings.m_PPShader = "effects";
         return settings;
     }
-    void Use(const PostProcessSettings& settings) {
-        Lens->m_PPSettings = std::make_shared<PostProcessSettings>(settings);
-        Lens->Refresh();
-        Lens->SetShaderParams();
+    void ApplySettings(const PostProcessSettings& settings) {
+        PostProcessing->m_PPSettings = std::make_shared<PostProcessSettings>(settings);
+        PostProcessing->Refresh();
+        PostProcessing->SetShaderParams();
     }
-    static Pixels Take(const std::string& name) {
-        if (const char* folder = std::getenv("EFFECTS_PICTURES")) Window::SavePicture(std::string(folder) + "/" + name + ".png");
-        return Window::Picture();
+    static Pixels CaptureFrame(const std::string& name) {
+        if (const char* folder = std::getenv("EFFECTS_PICTURES"))
+            Window::SaveScreenshot(std::string(folder) + "/" + name + ".png");
+        return Window::CaptureFrame();
     }
     static double Difference(const Pixels& a, const Pixels& b) { // average difference of a colour value, of 255
         double sum = 0;
@@ -60,11 +61,11 @@ protected:
 };
 
 TEST_F(Effects, each_can_be_switched) {
-    Eye->Object().SetPosition({0, 6, -50});
-    Eye->Object().SetRotation(FromEuler({-6, -38, 0}));
-    const Pixels without = Take("0-none");
-    Use(Plain());
-    const Pixels plain = Take("1-plain");
+    MainCamera->Object().SetPosition({0, 6, -50});
+    MainCamera->Object().SetRotation(FromEuler({-6, -38, 0}));
+    const Pixels without = CaptureFrame("0-none");
+    ApplySettings(Plain());
+    const Pixels plain = CaptureFrame("1-plain");
     EXPECT_LT(Difference(plain, without), 0.6) << "none of them is on";
     struct Case {
         const char* Name;
@@ -96,72 +97,72 @@ TEST_F(Effects, each_can_be_switched) {
          }) {
         PostProcessSettings settings = Plain();
         change(settings);
-        Use(settings);
-        EXPECT_GT(Difference(Take(name), plain), 0.25) << name;
+        ApplySettings(settings);
+        EXPECT_GT(Difference(CaptureFrame(name), plain), 0.25) << name;
     }
-    Use(Plain());
-    EXPECT_EQ(Difference(Window::Picture(), plain), 0) << "nothing stays behind";
+    ApplySettings(Plain());
+    EXPECT_EQ(Difference(Window::CaptureFrame(), plain), 0) << "nothing stays behind";
 
-    Eye->Object().SetRotation(FromEuler({-38, 142, 0})); // the camera looks at the sun
-    const Pixels sky = Take("sun");
+    MainCamera->Object().SetRotation(FromEuler({-38, 142, 0})); // the camera looks at the sun
+    const Pixels sky = CaptureFrame("sun");
     PostProcessSettings shining = Plain();
     shining.m_bGodRays = true;
     shining.m_fGodRaysExposure = 2;
-    Use(shining);
-    EXPECT_GT(Difference(Take("rays"), sky), 0.25);
-    Eye->Object().SetRotation(FromEuler({-6, -38, 0}));
-    Use(Plain());
+    ApplySettings(shining);
+    EXPECT_GT(Difference(CaptureFrame("rays"), sky), 0.25);
+    MainCamera->Object().SetRotation(FromEuler({-6, -38, 0}));
+    ApplySettings(Plain());
 
-    Lens->m_bAutoEyeExposure = true;
-    EXPECT_GT(Difference(Take("eye"), plain), 0.25);
-    Lens->m_bAutoEyeExposure = false;
+    PostProcessing->m_bAutoEyeExposure = true;
+    EXPECT_GT(Difference(CaptureFrame("eye"), plain), 0.25);
+    PostProcessing->m_bAutoEyeExposure = false;
 
-    Lens->m_bMotionBlur = true;
-    Frames(1);
-    Eye->Object().SetRotation(FromEuler({-6, -40, 0}));
-    Frames(1);
-    const Pixels moving = Take("moving");
-    Lens->m_bMotionBlur = false;
-    EXPECT_GT(Difference(Take("moving-sharp"), moving), 0.5);
-    Lens->m_bMotionBlur = true;
-    Eye->Object().SetRotation(FromEuler({-6, 60, 0}));
-    Frames(1);
-    const Pixels jumped = Window::Picture();
-    Lens->m_bMotionBlur = false;
-    EXPECT_LT(Difference(Window::Picture(), jumped), 0.25) << "another view is no movement";
+    PostProcessing->m_bMotionBlur = true;
+    AdvanceFrames(1);
+    MainCamera->Object().SetRotation(FromEuler({-6, -40, 0}));
+    AdvanceFrames(1);
+    const Pixels moving = CaptureFrame("moving");
+    PostProcessing->m_bMotionBlur = false;
+    EXPECT_GT(Difference(CaptureFrame("moving-sharp"), moving), 0.5);
+    PostProcessing->m_bMotionBlur = true;
+    MainCamera->Object().SetRotation(FromEuler({-6, 60, 0}));
+    AdvanceFrames(1);
+    const Pixels jumped = Window::CaptureFrame();
+    PostProcessing->m_bMotionBlur = false;
+    EXPECT_LT(Difference(Window::CaptureFrame(), jumped), 0.25) << "another view is no movement";
 }
 
 TEST_F(Effects, weak_devices_and_low_levels_have_none) {
-    Use(Plain());
-    EXPECT_TRUE(Eye->Finish);
+    ApplySettings(Plain());
+    EXPECT_TRUE(MainCamera->PostProcess);
     for (const int level : {1, 2, 3, 0, 5}) { // the user may change the level during a match
         Scenery::SetQuality(level);
-        Frames(1);
-        EXPECT_EQ(static_cast<bool>(Eye->Finish), level >= 3) << level;
+        AdvanceFrames(1);
+        EXPECT_EQ(static_cast<bool>(MainCamera->PostProcess), level >= 3) << level;
     }
     QualityLevel::m_iQualityLevel = 4;
-    Lens->SetShaderParams();
-    EXPECT_FALSE(Lens->IsEnabled());
-    EXPECT_FALSE(Eye->Finish);
-    EXPECT_NEAR(std::get<float>(*Scenery::Value("_Exposure")), 7566.4, 0.1);
+    PostProcessing->SetShaderParams();
+    EXPECT_FALSE(PostProcessing->IsEnabled());
+    EXPECT_FALSE(MainCamera->PostProcess);
+    EXPECT_NEAR(std::get<float>(*Scenery::ShaderValue("_Exposure")), 7566.4, 0.1);
 
     QualityLevel::m_iQualityLevel = 5;
-    Lens->SetEnabled(true);
-    Use({});
-    EXPECT_FALSE(Lens->IsEnabled()) << "there is no shader";
+    PostProcessing->SetEnabled(true);
+    ApplySettings({});
+    EXPECT_FALSE(PostProcessing->IsEnabled()) << "there is no shader";
 }
 
 TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
-    Use(Plain());
-    const Pixels sharp = Take("page-before");
+    ApplySettings(Plain());
+    const Pixels sharp = CaptureFrame("page-before");
     const auto page = SceneObject::Create("Page");
     page->Add<Rectangle>()->AnchorMax = {1, 1};
     page->Add<Canvas>();
     const auto picture = page->Add<Picture>();
     page->Add<BlurredScene>();
-    Frames(1);
+    AdvanceFrames(1);
     ASSERT_TRUE(picture->IsEnabled() && picture->Shown);
-    const Pixels soft = Take("page");
+    const Pixels soft = CaptureFrame("page");
     EXPECT_GT(Difference(soft, sharp), 1);
     const auto edges = [](const Pixels& pixels) {
         double sum = 0;
@@ -170,11 +171,11 @@ TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
     };
     EXPECT_LT(edges(soft), edges(sharp) * 0.6);
     page->SetActive(false);
-    EXPECT_LT(Difference(Take("page-after"), sharp), 1);
+    EXPECT_LT(Difference(CaptureFrame("page-after"), sharp), 1);
     Scenery::SetQuality(1);
-    Frames(1);
+    AdvanceFrames(1);
     page->SetActive(true);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(picture->IsEnabled());
 }
 

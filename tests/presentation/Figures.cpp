@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CPlayerModelEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
@@ -9,7 +9,7 @@
 #include "presentation/figure/Kits.h"
 #include "presentation/figure/Skeleton.h"
 
-class Figures : public Play {};
+class Figures : public GameTest {};
 
 TEST_F(Figures, stand_as_their_meshes_are_built) {
     const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"));
@@ -17,9 +17,10 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
         const Bone bone = static_cast<Bone>(i);
         const auto joint = figure->Find(InfoOf(bone).Name);
         ASSERT_TRUE(joint) << InfoOf(bone).Name;
-        EXPECT_LT(glm::distance(joint->Position(), PlaceOf(bone)), 0.001f) << joint->Name;
+        EXPECT_LT(glm::distance(joint->Position(), PositionOf(bone)), 0.001f) << joint->Name;
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
-        EXPECT_TRUE(Same(joint->Rotation(), isGrip ? GripTurn(bone == Bone::RightGrip) : Quat(1, 0, 0, 0))) << joint->Name;
+        EXPECT_TRUE(IsSameRotation(joint->Rotation(), isGrip ? GripRotation(bone == Bone::RightGrip) : Quat(1, 0, 0, 0)))
+            << joint->Name;
     }
 }
 
@@ -31,8 +32,8 @@ TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
     for (const auto& [name, mood] : {Case{"cup_cheer", 1}, {"celebrate_run", 1}, {"trudge", -1}, {"field_idle", 0}, {"run", 0}}) {
         const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointOf(Bone::Mouth));
         // without a track, the mouth would keep the expression of the previous clip
-        ASSERT_TRUE(mouth && !mouth->Places.empty()) << name;
-        const float up = mouth->Places.back().y - (PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head)).y;
+        ASSERT_TRUE(mouth && !mouth->Positions.empty()) << name;
+        const float up = mouth->Positions.back().y - (PositionOf(Bone::Mouth) - PositionOf(Bone::Head)).y;
         EXPECT_EQ((up > 0.005f) - (up < -0.005f), mood) << name;
     }
 }
@@ -40,7 +41,7 @@ TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
 TEST_F(Figures, wear_clothes_without_holes) {
     for (const bool hasLongSleeves : {false, true}) {
         const FigurePart clothes = MakeClothes({}, hasLongSleeves);
-        const auto& [corners, triangles] = std::tie(clothes.Surface.Corners, clothes.Surface.Triangles);
+        const auto& [corners, triangles] = std::tie(clothes.Surface.Vertices, clothes.Surface.Triangles);
         // several vertices may lie at one point, if they differ only in their texture coordinates
         std::map<std::array<float, 3>, int> places;
         const auto placeOf = [&](uint32_t corner) {
@@ -69,8 +70,8 @@ TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
                                                  {"user1", "user1", true},
                                                  {"india", "australia", false},
                                                  {"pakistan", "england", false}}) {
-        EXPECT_EQ(HasOtherColours(KitAgainst(second, first)), changes) << second << " against " << first;
-        EXPECT_EQ(HasOtherColours(KitAgainst(first, second)), changes) << first << " against " << second;
+        EXPECT_EQ(IsAwayKit(KitAgainst(second, first)), changes) << second << " against " << first;
+        EXPECT_EQ(IsAwayKit(KitAgainst(first, second)), changes) << first << " against " << second;
     }
     const std::vector<std::string> sides{
         "india",           "australia",    "england",       "pakistan",         "southafrica",     "newzealand",
@@ -100,8 +101,8 @@ TEST_F(Figures, have_a_portrait_of_every_head) {
         for (const char* cap : {"None", "cap_01", "cap_02"}) {
             const auto face = Load<Sprite>("Faces/" + name + "/" + cap);
             ASSERT_TRUE(face && face->Picture) << name << ": tools/pictures/make faces";
-            places.insert(face->Part.X);
-            EXPECT_LE(face->Part.X + face->Part.Width, static_cast<float>(face->Picture->Width)) << name;
+            places.insert(face->TextureRegion.X);
+            EXPECT_LE(face->TextureRegion.X + face->TextureRegion.Width, static_cast<float>(face->Picture->Width)) << name;
         }
         EXPECT_EQ(places.size(), 3u) << name;
     }
@@ -115,14 +116,15 @@ TEST_F(Figures, wear_gear_that_takes_the_light) {
         {"bat", MakeBat(blue, red)}, {"pads", MakePads(blue, red, false)}, {"goggles", MakeGoggles(blue, red)}};
     for (const auto& [name, part] : gear)
         EXPECT_EQ(
-            std::ranges::count_if(part.Surface.Corners, [](const auto& corner) { return glm::length(corner.Normal) < 0.99f; }), 0)
+            std::ranges::count_if(part.Surface.Vertices, [](const auto& corner) { return glm::length(corner.Normal) < 0.99f; }),
+            0)
             << name;
 }
 
 TEST_F(Figures, hide_their_turban_under_a_helmet) {
     const auto top = [](const FigurePart& part) {
         float height = 0;
-        for (const auto& corner : part.Surface.Corners) height = std::max(height, corner.Point.y);
+        for (const auto& corner : part.Surface.Vertices) height = std::max(height, corner.Point.y);
         return height;
     };
     const Face face = FaceFor("head_turban_01");

@@ -1,5 +1,5 @@
 // Older components: clips that play by name without an animator, renderers that are combined into one, and letters on meshes.
-#include "Play.h"
+#include "GameTest.h"
 #include "loading/CDownloadManager.h"
 #include "older/CAnimationController.h"
 #include "older/CHashIds.h"
@@ -9,17 +9,17 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CCombineAndAtlas.h"
 
-class ClipPlayer : public Play {
+class ClipPlayer : public GameTest {
 protected:
     Ref<CAnimationController> Player;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         SceneObject::Create("Downloads")->Add<CDownloadManager>();
         Player = SceneObject::Create("Figure")->Add<CAnimationController>();
-        Frames(1);
+        AdvanceFrames(1);
     }
-    void Arrive() {
-        ASSERT_TRUE(Wait([&] { return Player->AnimationControllerReady(); }, 5));
+    void WaitForClips() {
+        ASSERT_TRUE(WaitUntil([&] { return Player->AnimationControllerReady(); }, 5));
     }
 };
 
@@ -29,7 +29,7 @@ TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
     Player->PlayAnimation("defence", WrapMode::Loop);
     Player->PlayAnimation("defence", WrapMode::Once); // the clip is already being loaded
     EXPECT_EQ(Player->m_lstOfAniamtionToDownload.size(), 1u);
-    Arrive();
+    WaitForClips();
     ASSERT_TRUE(Player->IsPlaying());
     const float length = Player->m_currentAnimation->Length();
     EXPECT_FALSE(Player->SetAnimationAtTime(length + 1));
@@ -37,7 +37,7 @@ TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
     EXPECT_FLOAT_EQ(static_cast<float>(Player->m_currentAnimation->Time), 0.1f);
     Player->SetAnimationUpdateSpeed(0.5f);
     Player->PauseAnimation();
-    Frames(3);
+    AdvanceFrames(3);
     EXPECT_FLOAT_EQ(static_cast<float>(Player->m_currentAnimation->Time), 0.1f);
     Player->ResumeAnimation();
     EXPECT_EQ(Player->m_currentAnimation->Speed, 1);
@@ -45,7 +45,7 @@ TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
 TEST_F(ClipPlayer, MixesOnTopAndKeepsFive) {
     for (const char* name : {"defence", "pull", "cover_drive", "square_drive", "appeal", "cup_lift"}) {
         Player->PlayAnimation(name, WrapMode::Loop);
-        Arrive();
+        WaitForClips();
     }
     EXPECT_EQ(Player->m_lstOfAnimationStatus.size(), 5u);
     const std::string held = Player->m_lstOfAnimationStatus.front().m_name;
@@ -63,21 +63,21 @@ TEST(Atlas, KeepsEveryPictureInItsPlace) {
     };
     const std::vector<std::shared_ptr<const Texture>> textures{plain(8, 4, 10), nullptr, plain(16, 16, 20), plain(4, 8, 30)};
     for (const int most : {64, 16}) {
-        const auto atlas = TextureAtlas::Of(textures, most);
+        const auto atlas = TextureAtlas::Pack(textures, most);
         EXPECT_LE(std::max(atlas.Picture->Width, atlas.Picture->Height), most);
         for (const size_t i : {0, 2, 3}) {
             const Vec2 middle =
-                TextureAtlas::Into(atlas.Parts[i], Vec2(1.5f)) * Vec2(atlas.Picture->Width, atlas.Picture->Height);
+                TextureAtlas::ToAtlas(atlas.Regions[i], Vec2(1.5f)) * Vec2(atlas.Picture->Width, atlas.Picture->Height);
             const size_t pixel = static_cast<size_t>(middle.y) * atlas.Picture->Width + static_cast<size_t>(middle.x);
             EXPECT_EQ(atlas.Picture->Pixels()[pixel * 4], textures[i]->Pixels()[0]) << i << " in " << most;
         }
     }
     const Rect part{0.5f, 0, 0.4f, 1};
-    EXPECT_FLOAT_EQ(TextureAtlas::Into(part, {1.25f, 0}).x, 0.6f);
-    for (const float edge : {1.0f, -0.25f}) EXPECT_FLOAT_EQ(TextureAtlas::Into(part, {edge, 0}).x, 0.5f);
+    EXPECT_FLOAT_EQ(TextureAtlas::ToAtlas(part, {1.25f, 0}).x, 0.6f);
+    for (const float edge : {1.0f, -0.25f}) EXPECT_FLOAT_EQ(TextureAtlas::ToAtlas(part, {edge, 0}).x, 0.5f);
 }
 
-TEST_F(Play, PartsOfAFigureBecomeOne) {
+TEST_F(GameTest, PartsOfAFigureBecomeOne) {
     const auto bone = SceneObject::Create("Bone"), other = SceneObject::Create("Other bone");
     const auto part = [&](std::vector<Ref<SceneObject>> joints, uint8_t joint) {
         auto mesh = std::make_shared<Mesh>();
@@ -100,7 +100,7 @@ TEST_F(Play, PartsOfAFigureBecomeOne) {
     EXPECT_EQ(renderer->Shape->Joints[4][0], 1);
     EXPECT_FALSE(parts[0]->Object().IsActive());
 }
-TEST_F(Play, ALetterChangesOnlyItsOwnMesh) {
+TEST_F(GameTest, ALetterChangesOnlyItsOwnMesh) {
     auto shared = std::make_shared<Mesh>();
     shared->Points.resize(22);
     const auto text = SceneObject::Create("Text")->Add<TextToTexture>();
@@ -117,7 +117,7 @@ TEST_F(Play, ALetterChangesOnlyItsOwnMesh) {
     text->SetText("more than there is room for");
     EXPECT_NE(text->meshFilters[1]->Shape, shared);
 }
-TEST_F(Play, OlderStrokesHaveTheirHashes) {
+TEST_F(GameTest, OlderStrokesHaveTheirHashes) {
     const auto table = SceneObject::Create("Hashes")->Add<CHashIds>();
     EXPECT_EQ(table->BT_bH1_LateCutBlending, AnimationName("BT_bH1_LateCutBlending").Hash);
     EXPECT_NE(table->BT_bH1_LateCutBlending, 0);

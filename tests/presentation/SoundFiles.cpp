@@ -3,7 +3,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "fielding/FieldingEnums.h"
@@ -26,11 +26,11 @@ using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;
 using Event = CGameState_StateEvents;
 
-class SoundFiles : public Play {
+class SoundFiles : public GameTest {
 protected:
     Ref<CGameSoundManager> Manager;
     Ref<CommentaryManager> Voice;
-    void Enter(Event event) {
+    void EnterState(Event event) {
         if (!CGameFSM::S_FSM) {
             const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
             CGameFSM::S_FSM = machine;
@@ -42,14 +42,14 @@ protected:
     }
     void LoadManager() {
         const auto fetched = Fetch<SceneObject>("SoundManager");
-        ASSERT_TRUE(Wait([&] { return fetched.IsDone(); }, 1));
+        ASSERT_TRUE(WaitUntil([&] { return fetched.IsDone(); }, 1));
         Instantiate(*fetched.Result());
-        Frames(1);
+        AdvanceFrames(1);
         Manager = CGameSoundManager::Instance;
         Voice = Manager->m_CommentaryManager();
-        for (const std::string& line : Logged) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
+        for (const std::string& line : LogLines) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
     }
-    std::set<std::string> Heard() { // names of the playing sources, without the path of their objects
+    std::set<std::string> PlayingSounds() { // names of the playing sources, without the path of their objects
         std::set<std::string> names;
         for (const auto& source : FindAll<AudioSource>())
             if (source->IsPlaying()) names.insert(source->Object().Name);
@@ -115,15 +115,15 @@ TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
     hum->Sound = Manager->GetCrowdSound(Sfx::sfx_Crowd_Hum)->m_clip;
     hum->Loops = true;
     hum->Play();
-    Frames(5);
+    AdvanceFrames(5);
     const float alone = volume();
     Voice->m_AudioSource->Sound = Load<AudioClip>("sounds/commentary/four_1");
     Voice->m_AudioSource->Play();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_NEAR(volume(), alone * hum->Beside, 0.01f);
     EXPECT_LT(hum->Beside, 0.9f);
     Voice->m_AudioSource->Stop();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_NEAR(volume(), alone, 0.01f);
 }
 
@@ -156,7 +156,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
 }
 
 TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
-    Enter(Event::GAMEPLAY_STATE);
+    EnterState(Event::GAMEPLAY_STATE);
     LoadManager();
     struct Case {
         const char* Name;
@@ -195,7 +195,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                   {"menu",
                                    Event::MAINMENU_STATE,
                                    [&] {
-                                       MenuSounds::Button();
+                                       MenuSounds::PlayClick();
                                        MenuSounds::PlayMusic();
                                        Manager->PlayRandomAvailableLoudCrowdCheer(false);
                                        Voice->PlayCommentary(Kind::four);
@@ -203,14 +203,14 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                    {"sfx_cricket_zentrabo_button_press1_03", "morning"},
                                    ""}};
     for (const Case& one : cases) {
-        Enter(one.State);
+        EnterState(one.State);
         for (const auto& source : FindAll<AudioSource>()) source->Stop();
         Manager->m_LastPlayedCrowdSound = {};
         Voice->m_AudioSource->Sound = nullptr;
         one.Happens();
         std::set<std::string> expected = one.Sounds;
         if (expected.erase("cheer")) expected.insert(cheer());
-        EXPECT_EQ(Heard(), expected) << one.Name;
+        EXPECT_EQ(PlayingSounds(), expected) << one.Name;
         std::string line;
         for (const auto& spoken : FindAll<CCommentary>())
             if (spoken->m_clip == Voice->m_AudioSource->Sound) line = spoken->Object().Parent()->Name;

@@ -1,5 +1,5 @@
 // Tests the sound manager with a few sounds that the tests create.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Decisions.h"
@@ -28,14 +28,14 @@ using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;
 using Event = CGameState_StateEvents;
 
-class Sounds : public Play {
+class Sounds : public GameTest {
 protected:
     Ref<CGameSoundManager> Manager;
     Ref<CommentaryManager> Voice;
     Ref<CGameState> State;
 
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
         CGameFSM::S_FSM = machine;
         // this state machine only tells the state of the game and does not run
@@ -62,7 +62,7 @@ protected:
         return sound;
     }
     bool IsHeard(Sfx type) { return Manager->GetCrowdSound(type)->GetAudioSource()->IsPlaying(); }
-    std::set<Sfx> AllThatSound() {
+    std::set<Sfx> PlayingTypes() {
         std::set<Sfx> types;
         for (const auto& sound : Manager->m_SFXs)
             if (sound->GetAudioSource()->IsPlaying()) types.insert(sound->m_Type);
@@ -74,7 +74,7 @@ protected:
         Voice->m_VarekMoltzCommentries.push_back({kind, lines});
         return lines;
     }
-    Ref<CCommentary> Said(Kind kind) { // the line that is spoken for an event, or nothing
+    Ref<CCommentary> SpokenLine(Kind kind) { // the line that is spoken for an event, or nothing
         CommentaryManager::lastplayed = {};
         Voice->PlayCommentary(kind);
         return CommentaryManager::lastplayed;
@@ -88,7 +88,7 @@ TEST_F(Sounds, LoudCheersComeOnceEachBeforeOneComesAgain) {
         std::set<Sfx> heard;
         for (int i = 0; i < 4; ++i) {
             Manager->PlayRandomAvailableLoudCrowdCheer(false);
-            EXPECT_EQ(AllThatSound().size(), 1u) << "the one before goes on";
+            EXPECT_EQ(PlayingTypes().size(), 1u) << "the one before goes on";
             heard.insert(Manager->m_LastPlayedCrowdSound->m_Type);
         }
         EXPECT_EQ(heard, pool);
@@ -98,11 +98,11 @@ TEST_F(Sounds, LoudCheersComeOnceEachBeforeOneComesAgain) {
 TEST_F(Sounds, TheCrowdKeepsOutOfTheMainMenu) {
     State->m_stateEvent = Event::MAINMENU_STATE;
     Manager->PlayCrowdSound(Sfx::CROWD_17, true);
-    EXPECT_TRUE(AllThatSound().empty());
+    EXPECT_TRUE(PlayingTypes().empty());
     Manager->PlayContinueCrowdSound(Sfx::sfx_Crowd_Hum, 1);
-    EXPECT_EQ(AllThatSound(), std::set{Sfx::sfx_Crowd_Hum});
+    EXPECT_EQ(PlayingTypes(), std::set{Sfx::sfx_Crowd_Hum});
     Manager->StopCrowdHumming(true);
-    EXPECT_TRUE(AllThatSound().empty());
+    EXPECT_TRUE(PlayingTypes().empty());
 }
 
 TEST_F(Sounds, SwitchesSilenceEffects) {
@@ -129,19 +129,19 @@ TEST_F(Sounds, AFadeEndsWhereANewSoundBegins) {
     cheer->m_EnableFadeEffect = true;
     int ended = 0;
     cheer->Play([&] { ++ended; });
-    Frames(45);
+    AdvanceFrames(45);
     EXPECT_NEAR(cheer->m_Source->Volume, 0.5f, 0.02f);
-    Frames(50);
+    AdvanceFrames(50);
     EXPECT_EQ(ended, 1);
     // the sound fades for three seconds, and its source then loses the clip
     Manager->StopSound(Sfx::CROWD_1);
-    Frames(60);
+    AdvanceFrames(60);
     Manager->PlaySound(Sfx::CROWD_1);
-    Frames(240);
+    AdvanceFrames(240);
     EXPECT_TRUE(cheer->m_Source->IsPlaying()) << "the old fade has silenced the new sound";
     EXPECT_EQ(cheer->m_Source->Volume, 1);
     Manager->StopSound(Sfx::CROWD_1);
-    Frames(200);
+    AdvanceFrames(200);
     EXPECT_FALSE(cheer->m_Source->IsPlaying());
     Manager->PlaySound(Sfx::CROWD_1);
     EXPECT_TRUE(cheer->m_Source->IsPlaying()) << "stopped once, silent for ever";
@@ -160,7 +160,7 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
         return tracks;
     };
     Manager->PlayBackgroundMusic(false);
-    Pass(25);
+    AdvanceTime(25);
     EXPECT_EQ(heard(), std::vector{0});
     Manager->StopBackgroundMusic();
     State->m_stateEvent = Event::GAMEPLAY_STATE;
@@ -175,29 +175,29 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     Manager->GetShuffledBackgroundMusicTrackList();
     std::vector<int> order;
     for (int i = 0; i < 6; ++i) {
-        Pass(5);
+        AdvanceTime(5);
         ASSERT_EQ(heard().size(), 1u);
         order.push_back(heard().front());
-        Pass(5.1f);
+        AdvanceTime(5.1f);
     }
     EXPECT_EQ(std::set(order.begin(), order.begin() + 3).size(), 3u);
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 3, order.begin() + 3));
 
     State->m_stateEvent = Event::SCORECARD_STATE; // the scorecard was opened from a match
-    Pass(10.1f);
+    AdvanceTime(10.1f);
     EXPECT_TRUE(heard().empty());
     State->m_stateEvent = Event::MAINMENU_STATE;
-    Pass(10.1f);
+    AdvanceTime(10.1f);
 
     // the current track must repeat, and no other one may start
     CGameSettings::SetIsMusicShuffleToggleOn(false);
     const auto last = heard();
-    Frames(300, 0.1f); // longer frames, so that the track still plays when its timer ends
+    AdvanceFrames(300, 0.1f); // longer frames, so that the track still plays when its timer ends
     EXPECT_EQ(heard(), last);
     Manager->StopBackgroundMusic();
     CGameSettings::m_LastPlayingBackgroundMusic = Manager->m_BackgroundMusics[order[1]];
     Manager->PlayBackgroundMusic(false);
-    Pass(30);
+    AdvanceTime(30);
     EXPECT_EQ(heard(), std::vector{order[1]});
     CGameSettings::SetCanPlayMusic(false);
 }
@@ -224,15 +224,15 @@ TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
 TEST_F(Sounds, LinesHaveTheirTurnBeforeOneComesAgain) {
     AddLines(Kind::four, 5);
     std::vector<Ref<CCommentary>> order;
-    for (int i = 0; i < 10; ++i) order.push_back(Said(Kind::four));
+    for (int i = 0; i < 10; ++i) order.push_back(SpokenLine(Kind::four));
     EXPECT_EQ(std::set(order.begin(), order.begin() + 5).size(), 5u);
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 5, order.begin() + 5));
     EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four);
 
     const auto dots = AddLines(Kind::dotball, 1);
-    EXPECT_EQ(Said(Kind::firstBall), dots[0]) << "has no lines of its own";
-    EXPECT_FALSE(Said(Kind::hattrick));
-    EXPECT_NE(std::find(Logged.begin(), Logged.end(), "error: ERROR: Can't Find Commentry Of Type hattrick"), Logged.end());
+    EXPECT_EQ(SpokenLine(Kind::firstBall), dots[0]) << "has no lines of its own";
+    EXPECT_FALSE(SpokenLine(Kind::hattrick));
+    EXPECT_NE(std::find(LogLines.begin(), LogLines.end(), "error: ERROR: Can't Find Commentry Of Type hattrick"), LogLines.end());
     EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four) << "a dot ball is not shown again";
 }
 
@@ -241,10 +241,10 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
     lines[0]->m_BallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
     lines[1]->m_ShotHitRegion = CHitRegionTypes_RegionType::r3;
     CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Good;
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(Said(Kind::bowled), lines[2]);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(SpokenLine(Kind::bowled), lines[2]);
     CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
     std::set<Ref<CCommentary>> heard;
-    for (int i = 0; i < 2; ++i) heard.insert(Said(Kind::bowled));
+    for (int i = 0; i < 2; ++i) heard.insert(SpokenLine(Kind::bowled));
     EXPECT_TRUE(heard.contains(lines[0]));
 
     const auto dots = AddLines(Kind::dotball, 2);
@@ -253,17 +253,17 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
     CGameSettings::ShotType = CGameSettings::EShotType::Grounded;
     for (const bool isHit : {true, false, true}) {
         CGameSettings::m_bBallHit = isHit;
-        EXPECT_EQ(Said(Kind::dotball), dots[isHit]);
+        EXPECT_EQ(SpokenLine(Kind::dotball), dots[isHit]);
     }
 
     const auto singles = AddLines(Kind::onerun, 4); // two of the lines have the same recording
     singles[1]->m_clip = singles[0]->m_clip;
     std::set<std::shared_ptr<const AudioClip>> said;
-    for (int i = 0; i < 3; ++i) said.insert(Said(Kind::onerun)->m_clip);
+    for (int i = 0; i < 3; ++i) said.insert(SpokenLine(Kind::onerun)->m_clip);
     EXPECT_EQ(said.size(), 3u);
 
     for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
-    EXPECT_FALSE(Said(Kind::lbw)) << "none fits";
+    EXPECT_FALSE(SpokenLine(Kind::lbw)) << "none fits";
 }
 
 TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
@@ -276,7 +276,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
         pack->m_LanguageType = language;
         pack->m_Commentries = {{Kind::four, {one}}};
     }
-    Frames(2);
+    AdvanceFrames(2);
     struct Case {
         Who Voice;
         Language Spoken;
@@ -291,7 +291,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
                           Case{Who::Default, Language::Hindi, line, line->m_Hindi_clip}}) {
         SCOPED_TRACE(NameOf(c.Spoken));
         CGameSettings::SetCommentaryData(c.Voice, c.Spoken);
-        EXPECT_EQ(Said(Kind::four), c.Line);
+        EXPECT_EQ(SpokenLine(Kind::four), c.Line);
         if (c.Line) EXPECT_EQ(Voice->m_AudioSource->Sound, c.Heard);
     }
 }
@@ -300,7 +300,7 @@ TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
     const auto lines = AddLines(Kind::six, 3);
     lines[1]->m_ReplayClip = Clip(3);
     CGameSettings::ReplayMode = true;
-    EXPECT_FALSE(Said(Kind::six)) << "asked for play only";
+    EXPECT_FALSE(SpokenLine(Kind::six)) << "asked for play only";
     CommentaryManager::lastplayed = {};
     Voice->PlayReplayCommentary(Kind::six);
     EXPECT_EQ(CommentaryManager::lastplayed, lines[1]);
@@ -313,7 +313,7 @@ TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
     std::set<Ref<CCommentary>> live, replayed;
     for (int i = 0; i < 4; ++i) {
         CGameSettings::ReplayMode = false;
-        live.insert(Said(Kind::four));
+        live.insert(SpokenLine(Kind::four));
         CGameSettings::ReplayMode = true;
         Voice->PlayReplayCommentary(Kind::four);
         replayed.insert(CommentaryManager::lastplayed);
@@ -331,7 +331,7 @@ TEST_F(Sounds, LinesThatCountRunsAreTrue) {
     for (const int runs : {3, 4, 5, 3}) {
         CGameSettings::ScoreScored = runs;
         for (int i = 0; i < 3; ++i) {
-            const auto line = Said(Kind::treerun);
+            const auto line = SpokenLine(Kind::treerun);
             EXPECT_TRUE(line->m_Runs == 0 || line->m_Runs == runs) << runs;
         }
     }
@@ -351,10 +351,10 @@ TEST_F(Sounds, NoTakeIsHeardTwiceRunning) {
 }
 
 TEST_F(Sounds, TheRoarGoesOnAsTheBallCrossesTheRope) {
-    Crowd::Rise(true);
+    Crowd::CheerShot(true);
     const auto rising = Manager->m_LastPlayedCrowdSound->m_Type;
     Crowd::CheerBoundary(true);
-    EXPECT_EQ(AllThatSound(),
+    EXPECT_EQ(PlayingTypes(),
               (std::set{rising, Sfx::sfx_cricket_inGame_pitching_crowd_cheer, Sfx::sfx_cricket_inGame_crowd_cheer_6s_01}));
     Crowd::CheerWicket();
     EXPECT_FALSE(IsHeard(rising));
@@ -364,21 +364,21 @@ TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
     const auto first = AddLines(Kind::onerun, 1), next = AddLines(Kind::teamcentury, 1);
     for (const float spoken : {0.0f, 0.5f}) {
         Voice->PlayCommentary(Kind::onerun);
-        Pass(spoken);
+        AdvanceTime(spoken);
         Voice->PlayCommentaryAsNext(Kind::teamcentury);
-        Pass(1.8f - spoken);
+        AdvanceTime(1.8f - spoken);
         EXPECT_EQ(CommentaryManager::lastplayed, first[0]);
-        Pass(0.3f);
+        AdvanceTime(0.3f);
         EXPECT_EQ(CommentaryManager::lastplayed, next[0]);
-        Pass(3);
+        AdvanceTime(3);
     }
 
     for (const bool isStopped : {true, false}) {
         Voice->PlayCommentary(Kind::onerun);
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         Voice->PlayCommentaryAsNext(Kind::teamcentury);
         isStopped ? Voice->StopLastPlayedCommentary(true) : void(State->m_stateEvent = Event::MAINMENU_STATE);
-        Pass(3);
+        AdvanceTime(3);
         EXPECT_EQ(CommentaryManager::lastplayed, first[0]) << "spoken after the match";
     }
 }

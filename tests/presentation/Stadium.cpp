@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "bowling/CBowlingPitch.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
@@ -31,7 +31,7 @@
 #include <filesystem>
 #include <fstream>
 
-class Stadium : public Play {
+class Stadium : public GameTest {
 protected:
     Ref<Light> AddLight(bool withShadows) {
         const auto light = SceneObject::Create("Light")->Add<Light>();
@@ -47,8 +47,8 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
             const std::string scene = NameOf(ground->Scene);
             SCOPED_TRACE(ground->Name + " " + NameOf(day));
             CGameSettings::m_SelectedDayMode = day;
-            Open(scene);
-            Frames(2);
+            OpenScene(scene);
+            AdvanceFrames(2);
             const auto root = FindFirst<CStadiumControl>();
             ASSERT_TRUE(root);
             const auto glows = root->Object().Find("Ground/Glows");
@@ -81,7 +81,7 @@ TEST_F(Stadium, every_ground_has_its_pictures_and_prices) {
         SCOPED_TRACE(ground->Name);
         for (const char* day : {"morning", "afternoon", "evening", "night"})
             EXPECT_TRUE(ground->Picture(day)) << "no picture of the " << day << ": tools/pictures/make takes it";
-        EXPECT_EQ(Grounds::Of(ground->Scene), ground) << "another ground has its number: " << NameOf(ground->Scene);
+        EXPECT_EQ(Grounds::FindByScene(ground->Scene), ground) << "another ground has its number: " << NameOf(ground->Scene);
         if (ground->Rent == 0) continue;
         const std::string item = "STADIUM_" + ground->Key;
         EXPECT_NE(prices("Catalog", item), "") << "no price for good in Catalog.json for " << item;
@@ -181,7 +181,7 @@ TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
         const auto manager = object->Add<CPitchMaterialManager>();
         manager->m_Pitch = {renderer, second};
         manager->m_PitchMaterialsConfig = {{DayMode::Morning, dry, green, hard}};
-        Frames(1);
+        AdvanceFrames(1);
         if (look == 0) {
             EXPECT_TRUE(renderer->Materials.empty());
             continue;
@@ -198,14 +198,14 @@ TEST_F(Stadium, boards_move_on_by_one_advert) {
     object->Add<Renderer>()->Materials = {std::make_shared<Material>("Lit")};
     const auto board = object->Add<PerimeterScrolling>();
     const auto offset = [&] { return ValueOf<Vec4>(*board->m_matScroll, "_MainTex_ST").w; };
-    Pass(4.9f);
+    AdvanceTime(4.9f);
     EXPECT_FLOAT_EQ(offset(), 0);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_GT(offset(), 0.01f);
     EXPECT_LT(offset(), 0.16f);
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     EXPECT_NEAR(offset(), 1.0f / 6, 1e-6f);
-    Pass(6.5f);
+    AdvanceTime(6.5f);
     EXPECT_NEAR(offset(), 2.0f / 6, 1e-6f);
 }
 
@@ -240,12 +240,12 @@ TEST_F(Stadium, downloaded_adverts_hang_on_every_ground_and_move_on) {
         if (isDownloaded) AssetBundleManager::Instance().setBannerObject({adverts});
         for (const auto& ground : Grounds::All()) {
             SCOPED_TRACE(ground->Name);
-            Open(NameOf(ground->Scene));
-            Frames(2);
+            OpenScene(NameOf(ground->Scene));
+            AdvanceFrames(2);
             for (const char* part : {"Boards", "Ribbons"})
                 EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(shown(part), "_MainTex") == adverts->m_Texture, isDownloaded);
         }
-        Pass(5.5f);
+        AdvanceTime(5.5f);
         EXPECT_GT(ValueOf<Vec4>(shown("Boards"), "_MainTex_ST").w, 0.01f);
     }
 }
@@ -262,13 +262,13 @@ TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
     object->SetPosition({0, 0, 20});
     for (const auto& [detail, count] : std::vector<std::pair<int, int>>{{550, 100}, {500, 100}, {400, 75}, {150, 45}}) {
         ShaderUtils::SetGlobalMaximumLOD(detail);
-        Frames(2);
+        AdvanceFrames(2);
         const auto shown = object->InChildren<Renderer>().at(0);
         EXPECT_TRUE(shown->IsEnabled());
-        EXPECT_EQ(static_cast<int>(shown->Instances->Places.size()), count) << detail;
+        EXPECT_EQ(static_cast<int>(shown->Instances->Transforms.size()), count) << detail;
     }
     object->SetPosition({0, 0, -20});
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(object->InChildren<Renderer>().at(0)->IsEnabled());
 
     Mat4 place = glm::mat4_cast(FromEuler({0, 90, 0}));
@@ -276,7 +276,7 @@ TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
     place[3] = Vec4(1, 2, 3, 1);
     EXPECT_EQ(Instancer::ExtractPosition(place), Vec3(1, 2, 3));
     EXPECT_NEAR(Instancer::ExtractScale(place).x, 3, 1e-5f);
-    EXPECT_TRUE(Same(Instancer::ExtractRotation(place), FromEuler({0, 90, 0})));
+    EXPECT_TRUE(IsSameRotation(Instancer::ExtractRotation(place), FromEuler({0, 90, 0})));
 }
 
 TEST_F(Stadium, shadow_ranges) {
@@ -295,7 +295,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     const auto due = [&] {
         std::string text;
-        for (ShadowMap& map : Scenery::Shadows) text += std::exchange(map.IsDue, false) ? 'x' : '-';
+        for (ShadowMap& map : Scenery::ShadowMaps) text += std::exchange(map.NeedsRedraw, false) ? 'x' : '-';
         return text;
     };
     std::string frames;
@@ -313,7 +313,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     // What the camera sees at 4 m belongs to the first cascade, at 15 m to the second, and at 60 m to the third.
     for (const auto& [way, map] : std::vector<std::pair<float, size_t>>{{4, 0}, {15, 1}, {60, 2}}) {
-        const Vec4 at = Scenery::Shadows[map].Place * Vec4(0, 10, -50 + way, 1);
+        const Vec4 at = Scenery::ShadowMaps[map].WorldToMap * Vec4(0, 10, -50 + way, 1);
         EXPECT_LE(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), map == 2 ? 1.01f : 1.0f) << way;
         const Vec4 picture = shadows->m_shadowMatrix[map] * Vec4(0, 10, -50 + way, 1);
         if (map < 2) EXPECT_NEAR(picture.x, at.x * 0.5f + 0.5f, 1e-4f);
@@ -331,7 +331,7 @@ TEST_F(Stadium, shadow_ranges) {
     shadows->CreateSplits();
     EXPECT_EQ(shadows->m_SplitDepths, (std::array<float, 7>{0.1f, 2, 3, 200}));
     shadows->SetEnabled(false);
-    EXPECT_TRUE(Scenery::Shadows.empty());
+    EXPECT_TRUE(Scenery::ShadowMaps.empty());
 }
 
 TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
@@ -343,10 +343,11 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     Lightmaps::List.resize(3);
     // one entry more than there are renderers
     maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}});
-    EXPECT_NE(std::ranges::find_if(
-                  Logged, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }),
-              Logged.end());
-    EXPECT_EQ(Lightmaps::Of(*renderers[1]).Index, 2);
+    EXPECT_NE(
+        std::ranges::find_if(
+            LogLines, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }),
+        LogLines.end());
+    EXPECT_EQ(Lightmaps::LightmapOf(*renderers[1]).Index, 2);
 
     Lightmaps::Probes.resize(1);
     Lightmaps::Probes[0][26] = 0.5f;
@@ -370,21 +371,21 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     EXPECT_EQ(Lightmaps::List.size(), 3u);
 }
 
-TEST_F(Play, AGroundThatCannotBeReadIsNotOffered) {
+TEST_F(GameTest, AGroundThatCannotBeReadIsNotOffered) {
     const std::string whole = Assets::ReadFile(Assets::Folder() + "/grounds/valley.xml").value();
     std::filesystem::create_directories(Folder + "/assets/grounds");
     std::ofstream(Folder + "/assets/grounds/whole.xml") << whole;
     std::ofstream(Folder + "/assets/grounds/torn.xml") << whole.substr(0, whole.size() / 2);
     setenv("CRICKET_ASSETS_FOLDER", (Folder + "/assets").c_str(), 1);
-    Log::IsOn = false; // the game has switched the log off when it loads the grounds
+    Log::IsEnabled = false; // the game has switched the log off when it loads the grounds
     ASSERT_EQ(Grounds::All().size(), 1u);
-    Log::IsOn = true;
+    Log::IsEnabled = true;
     EXPECT_EQ(Grounds::All()[0]->Key, "VALLEY");
     EXPECT_TRUE(HasLogged("torn.xml"));
-    Logged.clear(); // this test causes the error on purpose
+    LogLines.clear(); // this test causes the error on purpose
     unsetenv("CRICKET_ASSETS_FOLDER");
 }
-TEST_F(Play, AGroundIsOneFile) {
+TEST_F(GameTest, AGroundIsOneFile) {
     const auto& all = Grounds::All();
     ASSERT_GE(all.size(), 2u);
     std::set<CGameSettings_EGameScenes> scenes;
@@ -394,14 +395,14 @@ TEST_F(Play, AGroundIsOneFile) {
         EXPECT_LT(ground->Rope, ground->Boards) << ground->Name;
     }
     // A row for no particular ground is rotated to the entrance of each ground.
-    const Grounds::Turned turned{90};
-    EXPECT_LT(glm::distance(turned.Place({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
-    EXPECT_EQ(turned.Rotation({0, 180, 0}).y, 270);
+    const Grounds::EntranceRotation turned{90};
+    EXPECT_LT(glm::distance(turned.RotatePosition({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
+    EXPECT_EQ(turned.RotateAngles({0, 180, 0}).y, 270);
     const std::vector<CharacterPositionInStadium> places{{.m_CharacterPosition = {0, 0, 60}},
                                                          {CGameSettings_EGameScenes::GameScene_07_V1, {1, 0, 50}}};
     for (const auto& [scene, z] :
          {std::pair(CGameSettings_EGameScenes::GameScene_00, 60), {CGameSettings_EGameScenes::GameScene_07_V1, 50}}) {
         CGameSettings::m_SelectedStadiumScene = scene;
-        EXPECT_EQ(CharacterPositionInStadium::Of(places)->m_CharacterPosition.z, z);
+        EXPECT_EQ(CharacterPositionInStadium::ForSelectedStadium(places)->m_CharacterPosition.z, z);
     }
 }

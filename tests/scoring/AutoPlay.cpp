@@ -14,68 +14,68 @@ protected:
     std::shared_ptr<AutoPlaySim> Sim;
     void SetUp() override {
         Scores::SetUp();
-        Begin();
+        StartSimulation();
     }
-    void Begin() {
+    void StartSimulation() {
         StartMatch();
         S::IsPlayerBatting = false;
-        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
-        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
-        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-        Sim = std::make_shared<AutoPlaySim>(Keeper->m_OpponentMatchData, Keeper->m_UserMatchData, 20);
+        ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        ScoreManager->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
+        ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
+        Sim = std::make_shared<AutoPlaySim>(ScoreManager->m_OpponentMatchData, ScoreManager->m_UserMatchData, 20);
     }
-    void Always(Ball ball, Wicket wicket, int16_t runs) {
+    void SetOnlyOutcome(Ball ball, Wicket wicket, int16_t runs) {
         Sim->BallTypeProbabilty = {{static_cast<int16_t>(ball), 1}};
         Sim->WicketTypeProbabilty = {{static_cast<int16_t>(wicket), 1}};
         Sim->RunProbabilty = {{runs, 1}};
     }
-    const CMatchDataVO& In() const { return *Keeper->m_OpponentMatchData; }
-    const CMatchDataVO& Out() const { return *Keeper->m_UserMatchData; }
+    const CMatchDataVO& BattingRecord() const { return *ScoreManager->m_OpponentMatchData; }
+    const CMatchDataVO& BowlingRecord() const { return *ScoreManager->m_UserMatchData; }
 };
 
 TEST_F(AutoPlay, WhoRunsASingleOffTheLastBallFacesTheNextOver) {
-    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 1);
+    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 1);
     Sim->SimulateAutoPlay(5, false);
-    const int faced = In().m_CurrentStrikerId;
+    const int faced = BattingRecord().m_CurrentStrikerId;
     Sim->SimulateAutoPlay(1, false);
-    EXPECT_EQ(In().m_CurrentStrikerId, faced);
-    EXPECT_NE(Out().m_CurrentBowlerId, 102);
-    EXPECT_TRUE(Keeper->m_CurrentOverData->empty());
-    EXPECT_EQ(In().m_TotalScore, 6);
+    EXPECT_EQ(BattingRecord().m_CurrentStrikerId, faced);
+    EXPECT_NE(BowlingRecord().m_CurrentBowlerId, 102);
+    EXPECT_TRUE(ScoreManager->m_CurrentOverData->empty());
+    EXPECT_EQ(BattingRecord().m_TotalScore, 6);
 }
 TEST_F(AutoPlay, EndsWithTheLastWicketTheLastBallAndTheTarget) {
-    Always(Ball::NORMAL_BALL, Wicket::BOWLED, 0);
+    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::BOWLED, 0);
     Sim->SimulateAutoPlay(50, false);
-    EXPECT_EQ(In().m_TotalWickets, 10);
-    EXPECT_EQ(Out().m_BallsBowled, 10);
-    Begin();
-    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
+    EXPECT_EQ(BattingRecord().m_TotalWickets, 10);
+    EXPECT_EQ(BowlingRecord().m_BallsBowled, 10);
+    StartSimulation();
+    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
     Sim->SimulateAutoPlay(500, false);
-    EXPECT_EQ(Out().m_BallsBowled, 120);
-    Begin();
+    EXPECT_EQ(BowlingRecord().m_BallsBowled, 120);
+    StartSimulation();
     S::ECurrentInning = Innings::SecondInning;
-    Keeper->m_UserMatchData->m_TotalScore = 20;
-    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 6);
+    ScoreManager->m_UserMatchData->m_TotalScore = 20;
+    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 6);
     Sim->SimulateAutoPlay(500, false);
-    EXPECT_EQ(In().m_TotalScore, 24);
+    EXPECT_EQ(BattingRecord().m_TotalScore, 24);
 }
 TEST_F(AutoPlay, NobodyIsOutOnTheLastBallNorOffExtras) {
-    Always(Ball::NORMAL_BALL, Wicket::CATCH, 4);
+    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::CATCH, 4);
     Sim->SimulateAutoPlay(1, true);
-    EXPECT_EQ(In().m_TotalWickets, 0);
-    EXPECT_EQ(In().m_TotalScore, 4);
-    EXPECT_EQ(In().GetPlayerByID(201)->m_Fours, 1);
-    Always(Ball::WIDE_BALL, Wicket::CATCH, 4);
+    EXPECT_EQ(BattingRecord().m_TotalWickets, 0);
+    EXPECT_EQ(BattingRecord().m_TotalScore, 4);
+    EXPECT_EQ(BattingRecord().GetPlayerByID(201)->m_Fours, 1);
+    SetOnlyOutcome(Ball::WIDE_BALL, Wicket::CATCH, 4);
     Sim->SimulateAutoPlay(7, false);
-    EXPECT_EQ(In().m_TotalWickets, 0);
-    EXPECT_EQ(In().m_TotalScore, 11);
-    EXPECT_EQ(Out().m_BallsBowled, 1);
+    EXPECT_EQ(BattingRecord().m_TotalWickets, 0);
+    EXPECT_EQ(BattingRecord().m_TotalScore, 11);
+    EXPECT_EQ(BowlingRecord().m_BallsBowled, 1);
 }
 TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::MaxBallToLoopAGame = 6;
     while (!Sim->IsDayEnd()) Sim->SimulateAutoPlay(1, false);
-    EXPECT_EQ(Out().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
+    EXPECT_EQ(BowlingRecord().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
 }
 
 // With the game's own probabilities a simulated innings brings as many runs as a played one, so that simulating is no advantage.
@@ -91,18 +91,18 @@ TEST_F(AutoPlay, ScoresAreAsOnTheField) {
         constexpr int count = 150;
         int runs = 0, wickets = 0;
         for (int i = 0; i < count; ++i) {
-            Begin();
+            StartSimulation();
             S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
             configs->GetAutoplayProbabilityConfig(overs)->Parse(Sim->BallTypeProbabilty, Sim->WicketTypeProbabilty,
                                                                 Sim->RunProbabilty);
             Sim->SimulateAutoPlay(1000, false);
-            runs += In().m_TotalScore;
-            wickets += In().m_TotalWickets;
-            int batted = In().m_TotalExtras, bowled = 0;
-            for (const auto& player : In().m_TeamData) batted += player->m_RunsScored;
-            for (const auto& player : Out().m_TeamData) bowled += player->m_BallsBowled;
-            ASSERT_EQ(batted, In().m_TotalScore);
-            ASSERT_EQ(bowled, Out().m_BallsBowled);
+            runs += BattingRecord().m_TotalScore;
+            wickets += BattingRecord().m_TotalWickets;
+            int batted = BattingRecord().m_TotalExtras, bowled = 0;
+            for (const auto& player : BattingRecord().m_TeamData) batted += player->m_RunsScored;
+            for (const auto& player : BowlingRecord().m_TeamData) bowled += player->m_BallsBowled;
+            ASSERT_EQ(batted, BattingRecord().m_TotalScore);
+            ASSERT_EQ(bowled, BowlingRecord().m_BallsBowled);
         }
         EXPECT_GE(runs / count, least) << overs << " overs";
         EXPECT_LE(runs / count, most) << overs << " overs";

@@ -74,29 +74,29 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         S::m_bIsFreeHit = ball.IsFreeHit;
         S::m_bBallHit = ball.IsOffTheBat;
         S::CurrentFielderId = ball.Fielder;
-        Keeper->SetCurrentBallData();
+        ScoreManager->SetCurrentBallData();
 
-        const CMatchDataVO &batting = *Keeper->m_UserMatchData, &bowling = *Keeper->m_OpponentMatchData;
+        const CMatchDataVO &batting = *ScoreManager->m_UserMatchData, &bowling = *ScoreManager->m_OpponentMatchData;
         const CTeamDataVO &striker = *batting.GetPlayerByID(101), &bowler = *bowling.GetPlayerByID(202);
         const auto text = [](int number) { return std::to_string(number); };
         EXPECT_EQ(text(batting.m_TotalScore) + "/" + text(batting.m_TotalWickets) + " " + text(batting.m_TotalExtras) + ", " +
                       text(striker.m_RunsScored) + " (" + text(striker.m_BallsFaced) + "), " + text(bowler.m_BallsBowled) + "-" +
                       text(bowler.m_RunsGiven) + "-" + text(bowler.m_WicketsGained),
                   ball.Card);
-        EXPECT_EQ(Keeper->m_CurrentOverData->at(0), ball.Symbol);
+        EXPECT_EQ(ScoreManager->m_CurrentOverData->at(0), ball.Symbol);
         EXPECT_EQ(striker.m_WicketString, ball.Text);
         EXPECT_EQ(striker.m_WicketType != NOT_OUT, *ball.Text != 0);
         EXPECT_EQ(S::m_bIsFreeHit, ball.IsNextFree);
         EXPECT_EQ(bowling.m_BallsBowled, ball.Type == NORMAL_BALL);
-        EXPECT_TRUE(Keeper->m_NewBallDataAdded);
+        EXPECT_TRUE(ScoreManager->m_NewBallDataAdded);
     }
 }
 
 TEST_F(Booking, ARunOutTakesTheBatsmanWhoFellShort) {
     Batsmen->m_NonStriker->m_IsBatsmanOut = true;
-    Book(Ball::NORMAL_BALL, 1, Wicket::RUNOUT);
-    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(101)->m_WicketType, Wicket::NOT_OUT);
-    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(102)->m_WicketType, Wicket::RUNOUT);
+    BookBall(Ball::NORMAL_BALL, 1, Wicket::RUNOUT);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(101)->m_WicketType, Wicket::NOT_OUT);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(102)->m_WicketType, Wicket::RUNOUT);
 }
 
 TEST_F(Booking, CountsBoundariesOnlyOverTheRope) {
@@ -104,12 +104,12 @@ TEST_F(Booking, CountsBoundariesOnlyOverTheRope) {
         for (const int runs : {4, 6}) {
             S::m_bBoundaryHit = isOver;
             S::m_EMajorShot = runs == 4 ? S::EMajorShot::FourHit : S::EMajorShot::SixHit;
-            Book(Ball::NORMAL_BALL, runs);
+            BookBall(Ball::NORMAL_BALL, runs);
             const auto expected = runs == 4 ? CBallDataVO::eBallBoundryType::four : CBallDataVO::eBallBoundryType::six;
-            EXPECT_EQ(Keeper->m_BallDataVO->back()->m_CurrentBallBoundryType,
+            EXPECT_EQ(ScoreManager->m_BallDataVO->back()->m_CurrentBallBoundryType,
                       isOver ? expected : CBallDataVO::eBallBoundryType::none);
         }
-    const CTeamDataVO& striker = *Keeper->m_UserMatchData->GetPlayerByID(101);
+    const CTeamDataVO& striker = *ScoreManager->m_UserMatchData->GetPlayerByID(101);
     EXPECT_EQ(striker.m_RunsScored, 20);
     EXPECT_EQ(striker.m_Fours, 1);
     EXPECT_EQ(striker.m_Sixes, 1);
@@ -123,8 +123,8 @@ TEST_F(Booking, KeepsTheBallForReplays) {
     S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}, {BatsmenInputEnum::Dive, 4}};
     S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>(3, true, nullptr, QB::BOUNDARY_RUN_TYPE::FOUR, false, false,
                                                                 false, Vec3(1, 2, 3), 2.5f, 7, true, false, false);
-    Book(Ball::NORMAL_BALL, 2);
-    const CBallDataVO& ball = *Keeper->m_BallDataVO->back();
+    BookBall(Ball::NORMAL_BALL, 2);
+    const CBallDataVO& ball = *ScoreManager->m_BallDataVO->back();
     EXPECT_EQ(ball.m_BallSpeed, 137);
     EXPECT_EQ(ball.m_bouncePos->m_Position_Z, 4);
     EXPECT_EQ(ball.m_ShotAngle, 30);
@@ -146,13 +146,13 @@ TEST_F(Booking, KeepsTheBallForReplays) {
 }
 
 TEST_F(Booking, ANewBowlerBeginsANewList) {
-    Over({1, 1});
-    EXPECT_EQ(Keeper->m_BallDataVO->back()->m_BallId, 1);
-    BowledBy(203);
-    Over({4});
-    EXPECT_EQ(Keeper->m_BallDataVO->size(), 1u);
-    EXPECT_EQ(Keeper->GetRunsThisOver() + Keeper->GetByesThisOver(), 4);
-    EXPECT_EQ(Keeper->m_OpponentMatchData->GetPlayerByID(202)->m_BallsBowled, 2);
+    BookOver({1, 1});
+    EXPECT_EQ(ScoreManager->m_BallDataVO->back()->m_BallId, 1);
+    SetBowler(203);
+    BookOver({4});
+    EXPECT_EQ(ScoreManager->m_BallDataVO->size(), 1u);
+    EXPECT_EQ(ScoreManager->GetRunsThisOver() + ScoreManager->GetByesThisOver(), 4);
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->GetPlayerByID(202)->m_BallsBowled, 2);
 }
 
 TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
@@ -175,16 +175,16 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
     int row = 0;
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
-        BowledBy(ball.Bowler);
-        Book(ball.Type, 0, ball.Out);
+        SetBowler(ball.Bowler);
+        BookBall(ball.Type, 0, ball.Out);
         EXPECT_EQ(S::m_GotHatRick, ball.IsHattrick);
         S::m_EBallType = NORMAL_BALL;
-        EXPECT_EQ(Keeper->IsGoingTobeHattrick(), ball.WouldBeNext);
+        EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.WouldBeNext);
         CGameModuleHandler::Instance()->IsFirstReplay = false; // the ball is replayed
-        Keeper->GameEventTesting();
+        ScoreManager->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);
     }
-    EXPECT_EQ(Keeper->m_OpponentMatchData->noOfHattricks, 1);
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, 1);
 }
 
 class ReviewedBalls : public WholeField {};
@@ -206,10 +206,10 @@ TEST_F(ReviewedBalls, CorrectTheHattrick) {
         SCOPED_TRACE("row " + std::to_string(&row - rows));
         StartMatch();
         for (const auto& [given, verdict] : row.Balls) {
-            Book(Ball::NORMAL_BALL, 0, given);
-            if (*verdict) Hub->AfterDRSCompleted(Keeper->m_BallDataVO->back(), verdict);
+            BookBall(Ball::NORMAL_BALL, 0, given);
+            if (*verdict) Hub->AfterDRSCompleted(ScoreManager->m_BallDataVO->back(), verdict);
         }
-        EXPECT_EQ(Keeper->m_OpponentMatchData->noOfHattricks, row.Hattricks);
+        EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, row.Hattricks);
     }
 }
 TEST_F(ReviewedBalls, BringTheExperienceOfWhatIsFound) {
@@ -219,19 +219,19 @@ TEST_F(ReviewedBalls, BringTheExperienceOfWhatIsFound) {
         StartMatch();
         S::IsPlayerBatting = false;
         S::ResetMatchXpToZero();
-        Book(Ball::NORMAL_BALL, 0, given);
-        Hub->AfterDRSCompleted(Keeper->m_BallDataVO->back(), verdict);
+        BookBall(Ball::NORMAL_BALL, 0, given);
+        Hub->AfterDRSCompleted(ScoreManager->m_BallDataVO->back(), verdict);
         EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), xp) << NameOf(given) << ", then " << verdict;
     }
 }
 
 TEST_F(Booking, AWideIsNoBallOfAStand) {
-    Book(Ball::NORMAL_BALL, 0);
-    Book(Ball::WIDE_BALL, 0);
-    Book(Ball::NO_BALL, 2);
-    ASSERT_EQ(Keeper->m_lstOfPartnership->size(), 1u);
-    EXPECT_EQ(Keeper->m_lstOfPartnership->front()->m_iBallFaced, 2);
-    EXPECT_EQ(Keeper->m_lstOfPartnership->front()->m_iRunScored, 4);
+    BookBall(Ball::NORMAL_BALL, 0);
+    BookBall(Ball::WIDE_BALL, 0);
+    BookBall(Ball::NO_BALL, 2);
+    ASSERT_EQ(ScoreManager->m_lstOfPartnership->size(), 1u);
+    EXPECT_EQ(ScoreManager->m_lstOfPartnership->front()->m_iBallFaced, 2);
+    EXPECT_EQ(ScoreManager->m_lstOfPartnership->front()->m_iRunScored, 4);
 }
 
 TEST_F(Booking, PartnershipsEarnExperienceOncePerLevel) {
@@ -240,7 +240,7 @@ TEST_F(Booking, PartnershipsEarnExperienceOncePerLevel) {
         S::IsPlayerBatting = isIn;
         CBallDataVO ball;
         ball.m_RunsScored = static_cast<int16_t>(runs);
-        Keeper->SetPartnershipData(101, partner, ball);
+        ScoreManager->SetPartnershipData(101, partner, ball);
         return Preferences::Get("TotalMatchXp", 0);
     };
     EXPECT_EQ(earned(24, 102), 0);
@@ -253,7 +253,7 @@ TEST_F(Booking, PartnershipsEarnExperienceOncePerLevel) {
     EXPECT_EQ(earned(0, 102), 0);
     EXPECT_EQ(earned(30, 103), 0);
     EXPECT_EQ(earned(0, 103), 50);
-    ASSERT_EQ(Keeper->m_lstOfPartnership->size(), 2u);
-    EXPECT_EQ(Keeper->m_lstOfPartnership->at(0)->m_iRunScored, 105);
-    EXPECT_TRUE(Keeper->m_lstOfPartnership->at(0)->CheckForPartnershipObject(102, 101));
+    ASSERT_EQ(ScoreManager->m_lstOfPartnership->size(), 2u);
+    EXPECT_EQ(ScoreManager->m_lstOfPartnership->at(0)->m_iRunScored, 105);
+    EXPECT_TRUE(ScoreManager->m_lstOfPartnership->at(0)->CheckForPartnershipObject(102, 101));
 }

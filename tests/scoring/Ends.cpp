@@ -12,17 +12,17 @@ protected:
         Scores::SetUp();
         Machine->CurrentGameMode = Mode::TestMatch;
         S::MaxBallToLoopAGame = 90;
-        Keeper->rec_m_UserMatchData_1_2 = SideOf(1, "Reds");
-        Keeper->rec_m_OpponentMatchData_1_2 = SideOf(2, "Blues");
+        ScoreManager->rec_m_UserMatchData_1_2 = MakeTeam(1, "Reds");
+        ScoreManager->rec_m_OpponentMatchData_1_2 = MakeTeam(2, "Blues");
     }
     // Sets the batting team's runs and wickets, and the other team's runs as `target`.
-    void Stand(bool isUserIn, Innings innings, int total, int wickets, int target, int day, int ballsToday) {
+    void SetSituation(bool isUserIn, Innings innings, int total, int wickets, int target, int day, int ballsToday) {
         S::IsPlayerBatting = isUserIn;
         S::ECurrentInning = innings;
         S::testMatchDay = static_cast<int16_t>(day);
         S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ballsToday);
-        const auto batting = isUserIn ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData;
-        const auto bowling = isUserIn ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData;
+        const auto batting = isUserIn ? ScoreManager->m_UserMatchData : ScoreManager->m_OpponentMatchData;
+        const auto bowling = isUserIn ? ScoreManager->m_OpponentMatchData : ScoreManager->m_UserMatchData;
         batting->m_TotalScore = static_cast<int16_t>(total);
         batting->m_TotalWickets = static_cast<int16_t>(wickets);
         bowling->m_TotalScore = static_cast<int16_t>(target);
@@ -43,10 +43,10 @@ TEST_F(Ends, InningsEndOnWicketsOrBalls) {
     };
     for (const auto& c : cases) {
         Machine->CurrentGameMode = c.Played;
-        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
-        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(c.Balls);
-        EXPECT_EQ(Keeper->isInningsCompleted(), c.IsOver) << c.Wickets << " wickets, " << c.Balls << " balls";
-        EXPECT_EQ(Keeper->isOverCompleted(), c.Balls % 6 == 0);
+        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
+        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(c.Balls);
+        EXPECT_EQ(ScoreManager->isInningsCompleted(), c.IsOver) << c.Wickets << " wickets, " << c.Balls << " balls";
+        EXPECT_EQ(ScoreManager->isOverCompleted(), c.Balls % 6 == 0);
     }
 }
 
@@ -57,8 +57,8 @@ TEST_F(Ends, TheCrowdCheersForTheLastOverOfAChase) {
                                               // in a test match `MaxBallToLoopAGame` limits the day, not the innings
                                               {Mode::TestMatch, 300, false}}) {
         Machine->CurrentGameMode = mode;
-        Stand(true, Innings::SecondInning, 100, 2, 200, 2, 0);
-        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        SetSituation(true, Innings::SecondInning, 100, 2, 200, 2, 0);
+        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         EXPECT_EQ(Machine->ShouldPlayBowlingStartCrowdCheer(), cheers) << balls;
     }
 }
@@ -96,20 +96,20 @@ TEST_F(Ends, TestMatchesAreDecided) {
     int row = 0;
     for (const auto& c : cases) {
         SCOPED_TRACE("row " + std::to_string(row++));
-        Stand(c.IsUserIn, c.When, c.Total, c.Wickets, c.Target, c.Day, c.BallsToday);
-        Keeper->MatchResult = {};
-        Keeper->MatchResultDescription.clear();
-        EXPECT_EQ(Keeper->getTestMatchStatus(), static_cast<int>(c.Result));
-        EXPECT_EQ(Keeper->MatchResultDescription, c.Text);
-        EXPECT_EQ(static_cast<int>(Keeper->MatchResult), *c.Text ? static_cast<int>(c.Result) : 0);
+        SetSituation(c.IsUserIn, c.When, c.Total, c.Wickets, c.Target, c.Day, c.BallsToday);
+        ScoreManager->MatchResult = {};
+        ScoreManager->MatchResultDescription.clear();
+        EXPECT_EQ(ScoreManager->getTestMatchStatus(), static_cast<int>(c.Result));
+        EXPECT_EQ(ScoreManager->MatchResultDescription, c.Text);
+        EXPECT_EQ(static_cast<int>(ScoreManager->MatchResult), *c.Text ? static_cast<int>(c.Result) : 0);
     }
 }
 
 TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
     const auto declares = [&](Innings when, int total, int target, int balls, int wickets = 3, int day = 2, int today = 30) {
-        Stand(false, when, total, wickets, target, day, today);
-        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
-        return Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange);
+        SetSituation(false, when, total, wickets, target, day, today);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        return ScoreManager->getTestMatchStatus() == static_cast<int>(Status::InningsChange);
     };
     EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 108));
     EXPECT_TRUE(declares(Innings::FirstInning, 90, 0, 114));
@@ -123,9 +123,9 @@ TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
 }
 TEST_F(Ends, NobodyWinsATestMatchByLeavingTheOthersNoTime) {
     for (const auto& [balls, result] : {std::pair(12, Status::DRAW), {89, Status::DRAW}, {90, Status::WIN}}) {
-        Stand(false, Innings::FourthInning, 20, 4, 200, 5, 90);
-        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
-        EXPECT_EQ(Keeper->getTestMatchStatus(), static_cast<int>(result)) << balls;
+        SetSituation(false, Innings::FourthInning, 20, 4, 200, 5, 90);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        EXPECT_EQ(ScoreManager->getTestMatchStatus(), static_cast<int>(result)) << balls;
     }
 }
 TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
@@ -133,9 +133,9 @@ TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
         int count = 0;
         for (int match = 0; match < 2000; ++match) {
             S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
-            Stand(false, Innings::ThirdInning, 200 + lead, 2, 200, 3, 10);
+            SetSituation(false, Innings::ThirdInning, 200 + lead, 2, 200, 3, 10);
             for (int ball = 0; ball < balls; ++ball)
-                if (Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange)) {
+                if (ScoreManager->getTestMatchStatus() == static_cast<int>(Status::InningsChange)) {
                     ++count;
                     break;
                 }

@@ -15,11 +15,11 @@ namespace {
 class Queries : public Scores {
 protected:
     using Symbols = CMatchScoreManager::Symbols;
-    void Score(int user, int userBalls, int opponent, int opponentBalls) { // balls are those that each team has bowled
-        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
-        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
-        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
-        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(opponentBalls);
+    void SetScores(int user, int userBalls, int opponent, int opponentBalls) { // balls are those that each team has bowled
+        ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
+        ScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
+        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(opponentBalls);
     }
 };
 } // namespace
@@ -37,48 +37,48 @@ TEST_F(Queries, RatesOfTheInnings) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.Runs) + " off " + std::to_string(c.Balls));
-        Keeper->m_TargetRunRate = "0";
+        ScoreManager->m_TargetRunRate = "0";
         S::ECurrentInning = c.When;
-        Score(c.Runs, 120, c.FirstSide, c.Balls);
-        Keeper->RunRateCalculations();
-        EXPECT_EQ(Keeper->m_CurrentRunRate, c.Rate);
-        EXPECT_EQ(Keeper->m_TargetRunRate, c.Required);
-        EXPECT_FLOAT_EQ(Keeper->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
+        SetScores(c.Runs, 120, c.FirstSide, c.Balls);
+        ScoreManager->RunRateCalculations();
+        EXPECT_EQ(ScoreManager->m_CurrentRunRate, c.Rate);
+        EXPECT_EQ(ScoreManager->m_TargetRunRate, c.Required);
+        EXPECT_FLOAT_EQ(ScoreManager->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
     }
     S::IsPlayerBatting = false;
-    Score(150, 60, 100, 120); // the AI chases
-    EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 51 * 6 / 60.0f);
-    Score(150, 120, 100, 120);
-    EXPECT_EQ(Keeper->GetTargetRunRateForAI(), 0);
+    SetScores(150, 60, 100, 120); // the AI chases
+    EXPECT_FLOAT_EQ(ScoreManager->GetTargetRunRateForAI(), 51 * 6 / 60.0f);
+    SetScores(150, 120, 100, 120);
+    EXPECT_EQ(ScoreManager->GetTargetRunRateForAI(), 0);
     Machine->CurrentGameMode = Mode::OnlyBatting;
     Machine->OnlyBattingTargetScore = 39;
-    Score(10, 0, 0, 60);
-    Keeper->RunRateCalculations();
-    EXPECT_EQ(Keeper->m_TargetRunRate, "3");
-    EXPECT_EQ(Keeper->GetTargetScore(), 39);
+    SetScores(10, 0, 0, 60);
+    ScoreManager->RunRateCalculations();
+    EXPECT_EQ(ScoreManager->m_TargetRunRate, "3");
+    EXPECT_EQ(ScoreManager->GetTargetScore(), 39);
 }
 
 TEST_F(Queries, OnlyWhoChasesIsToldToScoreFaster) {
     S::ECurrentInning = Innings::SecondInning;
-    Score(20, 120, 300, 100);
+    SetScores(20, 120, 300, 100);
     for (const auto mode : {Mode::TestMatch, Mode::QuickMatch}) { // the second innings of a test match has no target
         Machine->CurrentGameMode = mode;
         S::m_DownRunRateCommentaryFlag = true;
-        for (int i = 0; i < 100; ++i) Keeper->RunRateCalculations();
+        for (int i = 0; i < 100; ++i) ScoreManager->RunRateCalculations();
         EXPECT_EQ(S::m_DownRunRateCommentaryFlag, mode == Mode::TestMatch);
     }
     S::m_DownRunRateCommentaryFlag = true;
-    Keeper->m_UserMatchData->m_TotalWickets = 10;
-    for (int i = 0; i < 100; ++i) Keeper->RunRateCalculations();
+    ScoreManager->m_UserMatchData->m_TotalWickets = 10;
+    for (int i = 0; i < 100; ++i) ScoreManager->RunRateCalculations();
     EXPECT_TRUE(S::m_DownRunRateCommentaryFlag) << "they are all out";
 }
 
 TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
-    Score(200, 0, 150, 0);
-    Keeper->rec_m_UserMatchData_1_2 = SideOf(1, "Reds");
-    Keeper->rec_m_OpponentMatchData_1_2 = SideOf(2, "Blues");
-    Keeper->rec_m_UserMatchData_1_2->m_TotalScore = 30;
-    Keeper->rec_m_OpponentMatchData_1_2->m_TotalScore = 40;
+    SetScores(200, 0, 150, 0);
+    ScoreManager->rec_m_UserMatchData_1_2 = MakeTeam(1, "Reds");
+    ScoreManager->rec_m_OpponentMatchData_1_2 = MakeTeam(2, "Blues");
+    ScoreManager->rec_m_UserMatchData_1_2->m_TotalScore = 30;
+    ScoreManager->rec_m_OpponentMatchData_1_2->m_TotalScore = 40;
     const struct {
         Mode Played;
         Innings When;
@@ -93,48 +93,48 @@ TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
         Machine->CurrentGameMode = c.Played;
         S::ECurrentInning = c.When;
         S::IsPlayerBatting = c.IsUserIn;
-        EXPECT_EQ(Keeper->GetTotalScore(), c.Total);
-        EXPECT_EQ(Keeper->GetTargetScore(), c.Target);
+        EXPECT_EQ(ScoreManager->GetTotalScore(), c.Total);
+        EXPECT_EQ(ScoreManager->GetTargetScore(), c.Target);
     }
     // In the last innings of a test match the required rate depends on the days that are left.
     S::MaxBallToLoopAGame = 60;
     S::testMatchDay = 4;
     S::t_DayBallsPlayedCount_TestMatch = 30;
-    EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 41 * 6 / 90.0f);
+    EXPECT_FLOAT_EQ(ScoreManager->GetTargetRunRateForAI(), 41 * 6 / 90.0f);
 }
 
 TEST_F(Queries, OnlineEachDeviceFindsTheSides) {
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::isMultiplayerMatchWithBot = true;
-    const auto user = Keeper->m_UserMatchData, opponent = Keeper->m_OpponentMatchData;
+    const auto user = ScoreManager->m_UserMatchData, opponent = ScoreManager->m_OpponentMatchData;
     for (const bool isMaster : {true, false})
         for (const bool isBatting : {true, false}) {
             S::isUserPlayerOfMultiplayer = isMaster;
             S::IsPlayerBatting = isBatting;
             const auto own = isMaster ? user : opponent, other = isMaster ? opponent : user;
-            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(false, false), own);
-            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(true, true), isBatting ? own : other);
-            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(true, false), isBatting ? other : own);
-            EXPECT_EQ(Keeper->BattingSide(), isBatting ? own : other);
-            EXPECT_EQ(Keeper->BowlingSide(), isBatting ? other : own);
+            EXPECT_EQ(ScoreManager->GetMatchDataForMultiplayer(false, false), own);
+            EXPECT_EQ(ScoreManager->GetMatchDataForMultiplayer(true, true), isBatting ? own : other);
+            EXPECT_EQ(ScoreManager->GetMatchDataForMultiplayer(true, false), isBatting ? other : own);
+            EXPECT_EQ(ScoreManager->BattingSide(), isBatting ? own : other);
+            EXPECT_EQ(ScoreManager->BowlingSide(), isBatting ? other : own);
         }
 }
 
 TEST_F(Queries, AMaidenEarnsTheUserExperience) {
     const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
-    snapshot->m_BallDataVO = Keeper->m_BallDataVO;
+    snapshot->m_BallDataVO = ScoreManager->m_BallDataVO;
     S::IsPlayerBatting = false;
     S::ResetMatchXpToZero();
     for (int i = 0; i < 6; ++i) {
-        Book(Ball::NORMAL_BALL, 0, Wicket::NOT_OUT);
-        Keeper->TestOverComplete();
+        BookBall(Ball::NORMAL_BALL, 0, Wicket::NOT_OUT);
+        ScoreManager->TestOverComplete();
     }
     EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), 6 * 5 + 20);
 }
 TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
     using enum CGameSettings_EBallType;
     const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
-    snapshot->m_BallDataVO = Keeper->m_BallDataVO;
+    snapshot->m_BallDataVO = ScoreManager->m_BallDataVO;
     const struct {
         Ball Type;
         int Runs;
@@ -150,61 +150,61 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
     int row = 0;
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
-        Book(ball.Type, ball.Runs, ball.Out);
+        BookBall(ball.Type, ball.Runs, ball.Out);
         S::m_BallnotHitOverEndCheck = S::OverComplete = false;
         S::m_IsAIFieldingUpdatedDuringOver = true; // the AI captain changes the field only once an over
-        Keeper->TestOverComplete();
+        ScoreManager->TestOverComplete();
         EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastNext);
         EXPECT_EQ(S::OverComplete, ball.IsComplete);
         EXPECT_EQ(S::m_IsAIFieldingUpdatedDuringOver, !ball.IsComplete);
     }
-    EXPECT_EQ(Keeper->GetCurrentOverBiDataBowl(), "1,WK,4,1WD,NB,0,2,0WD,0");
-    EXPECT_EQ(Keeper->GetCurrentOverBiDataBat(), "1,0,4,0,0,0,2,0,0");
-    EXPECT_EQ(Keeper->GetWicketsThisOver(), 1);
-    EXPECT_EQ(Keeper->GetWideThisOver(), 2);
-    EXPECT_EQ(Keeper->GetNoBallsThisOver(), 1);
-    EXPECT_EQ(Keeper->GetOverAllOvers(), 1);
+    EXPECT_EQ(ScoreManager->GetCurrentOverBiDataBowl(), "1,WK,4,1WD,NB,0,2,0WD,0");
+    EXPECT_EQ(ScoreManager->GetCurrentOverBiDataBat(), "1,0,4,0,0,0,2,0,0");
+    EXPECT_EQ(ScoreManager->GetWicketsThisOver(), 1);
+    EXPECT_EQ(ScoreManager->GetWideThisOver(), 2);
+    EXPECT_EQ(ScoreManager->GetNoBallsThisOver(), 1);
+    EXPECT_EQ(ScoreManager->GetOverAllOvers(), 1);
 
     Symbols shown;
-    Keeper->m_UpdatePreviousOverContentHUD = [&](const Symbols& symbols) { shown = symbols; };
+    ScoreManager->m_UpdatePreviousOverContentHUD = [&](const Symbols& symbols) { shown = symbols; };
     S::ResumeMatch = true; // the over was under way when the match was saved
-    Keeper->ResetThisOverData(false);
-    EXPECT_EQ(Keeper->m_CurrentOverData->size(), 9u);
+    ScoreManager->ResetThisOverData(false);
+    EXPECT_EQ(ScoreManager->m_CurrentOverData->size(), 9u);
     S::ResumeMatch = false;
-    Keeper->ResetThisOverData(false);
+    ScoreManager->ResetThisOverData(false);
     EXPECT_EQ(shown.size(), 9u);
-    EXPECT_TRUE(Keeper->m_CurrentOverData->empty());
+    EXPECT_TRUE(ScoreManager->m_CurrentOverData->empty());
 }
 
 TEST_F(Queries, TheLastBalls) {
-    EXPECT_FALSE(Keeper->ISWicketOnLastBall());
-    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), -1);
-    Book(Ball::NORMAL_BALL, 3);
-    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), 3);
-    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(102), -1);
-    Book(Ball::WIDE_BALL, 0);
-    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), -1);
-    EXPECT_TRUE(Keeper->LastBallByCurrentIsWide(202));
-    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
-    EXPECT_TRUE(Keeper->ISWicketOnLastBall() && Keeper->LastBallByCurrentBowlerIsAWicket(202));
-    EXPECT_FALSE(Keeper->LastBallByCurrentBowlerIsAWicket(203));
-    EXPECT_EQ(Keeper->GetBallDataFromIndex(0)->m_RunsScored, 3);
-    EXPECT_FALSE(Keeper->GetBallDataFromIndex(3));
+    EXPECT_FALSE(ScoreManager->ISWicketOnLastBall());
+    EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), -1);
+    BookBall(Ball::NORMAL_BALL, 3);
+    EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), 3);
+    EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(102), -1);
+    BookBall(Ball::WIDE_BALL, 0);
+    EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), -1);
+    EXPECT_TRUE(ScoreManager->LastBallByCurrentIsWide(202));
+    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    EXPECT_TRUE(ScoreManager->ISWicketOnLastBall() && ScoreManager->LastBallByCurrentBowlerIsAWicket(202));
+    EXPECT_FALSE(ScoreManager->LastBallByCurrentBowlerIsAWicket(203));
+    EXPECT_EQ(ScoreManager->GetBallDataFromIndex(0)->m_RunsScored, 3);
+    EXPECT_FALSE(ScoreManager->GetBallDataFromIndex(3));
 }
 
 TEST_F(Queries, WhoComesNext) {
-    CMatchDataVO& batting = *Keeper->m_UserMatchData;
+    CMatchDataVO& batting = *ScoreManager->m_UserMatchData;
     batting.GetPlayerByID(103)->m_WicketType = Wicket::CATCH;
-    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 104);
-    EXPECT_TRUE(Keeper->IsBatsmanOut(batting.m_TeamData, 103));
+    EXPECT_EQ(ScoreManager->GetNextNotOutBatsman(batting), 104);
+    EXPECT_TRUE(ScoreManager->IsBatsmanOut(batting.m_TeamData, 103));
     batting.GetPlayerByID(104)->m_bStillToBat = false; // this batsman was out in the previous super over
-    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 105);
+    EXPECT_EQ(ScoreManager->GetNextNotOutBatsman(batting), 105);
     for (const auto& player : batting.m_TeamData) player->m_WicketType = Wicket::CATCH;
-    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), -1);
+    EXPECT_EQ(ScoreManager->GetNextNotOutBatsman(batting), -1);
 
-    CMatchDataVO& bowling = *Keeper->m_OpponentMatchData;
-    for (int i = 0; i < 20; ++i) EXPECT_NE(Keeper->GetNextRandomBowler(bowling, 202), 202);
+    CMatchDataVO& bowling = *ScoreManager->m_OpponentMatchData;
+    for (int i = 0; i < 20; ++i) EXPECT_NE(ScoreManager->GetNextRandomBowler(bowling, 202), 202);
     for (const auto& player : bowling.m_TeamData) player->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
     bowling.GetPlayerByID(201)->m_ModelPlayer->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::None;
-    EXPECT_EQ(Keeper->GetNextRandomBowler(bowling, 202), 203); // the first player who can bowl at all
+    EXPECT_EQ(ScoreManager->GetNextRandomBowler(bowling, 202), 203); // the first player who can bowl at all
 }

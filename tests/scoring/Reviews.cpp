@@ -59,7 +59,8 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
         S::IsRealLBWDecision_Out = isOutOnField;
         pages->ShowPage(Id::DRS_InfoPage);
         const auto traced = Trace(Ball(pitched, atWicket, height));
-        ASSERT_TRUE(Wait([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10)) << pitch << wicket;
+        ASSERT_TRUE(WaitUntil([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10))
+            << pitch << wicket;
         EXPECT_EQ(page->m_PitchingText->Text + page->m_WicketText->Text, std::string(pitch) + wicket);
         EXPECT_EQ(page->m_ReviewdecisionText->Text, decision);
         EXPECT_EQ(CHawkEye::IsOut(Ball(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
@@ -91,9 +92,9 @@ TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
     page->RunTimer();
     pages->ShowPage(Id::DRS_POPUP);
     page->DRSTimer = 2;
-    Pass(1.5f);
+    AdvanceTime(1.5f);
     EXPECT_FALSE(page->IsInputReceived);
-    EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1));
+    EXPECT_TRUE(WaitUntil([&] { return page->IsInputReceived; }, 1));
     EXPECT_FALSE(S::TakeDRS || page->Active);
     S::AICallForDRS = true; // the AI answers when 10 seconds are left
     page->RunTimer();
@@ -101,5 +102,5 @@ TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
     page->DRSTimer = 11;
     EXPECT_FALSE(page->popupPanel->IsActive());
     EXPECT_TRUE(page->m_ThinkingPanel->IsActive());
-    EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1.5f));
+    EXPECT_TRUE(WaitUntil([&] { return page->IsInputReceived; }, 1.5f));
 }

@@ -28,7 +28,7 @@ DESCRIBE(BatsmanOfScores)
 DESCRIBE(BatsmenOfScores)
 
 void Scores::SetUp() {
-    Play::SetUp();
+    GameTest::SetUp();
     Machine = SceneObject::Create("Machine")->Add<MachineOfScores>();
     Machine->CurrentGameMode = Mode::QuickMatch;
     const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
@@ -36,16 +36,16 @@ void Scores::SetUp() {
     Batsmen->m_Striker = SceneObject::Create("Striker")->Add<BatsmanOfScores>();
     Batsmen->m_NonStriker = SceneObject::Create("Non-striker")->Add<BatsmanOfScores>();
     hub->AddModuleHandlerToList(Batsmen);
-    Keeper = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
+    ScoreManager = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
     StartMatch();
 }
 void Scores::StartInBaseScene(bool hasPages) {
-    Play::SetUp();
-    Open("BaseScene");
-    if (hasPages) Open("GameplayUIScene", true);
+    GameTest::SetUp();
+    OpenScene("BaseScene");
+    if (hasPages) OpenScene("GameplayUIScene", true);
     Machine = CGameFSM::S_FSM;
     Machine->CurrentGameMode = Mode::QuickMatch;
-    Keeper = Machine->MatchScoreManager;
+    ScoreManager = Machine->MatchScoreManager;
     StartMatch();
     S::m_userPlayedTutorial = true;
 }
@@ -56,16 +56,16 @@ void Scores::StartMatch() {
     S::MaxBallToLoopAGame = 120;
     S::m_MaxWickets = 10;
     S::m_bIsFreeHit = S::OverComplete = false;
-    Keeper->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
-    Keeper->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
-    Keeper->m_CurrentOverData->clear();
-    Keeper->m_UserMatchData = SideOf(1, "Reds");
-    Keeper->m_OpponentMatchData = SideOf(2, "Blues");
-    Keeper->m_UserMatchData->m_CurrentStrikerId = 101;
-    Keeper->m_UserMatchData->m_CurrentNonStrikerId = 102;
-    BowledBy(202);
+    ScoreManager->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    ScoreManager->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    ScoreManager->m_CurrentOverData->clear();
+    ScoreManager->m_UserMatchData = MakeTeam(1, "Reds");
+    ScoreManager->m_OpponentMatchData = MakeTeam(2, "Blues");
+    ScoreManager->m_UserMatchData->m_CurrentStrikerId = 101;
+    ScoreManager->m_UserMatchData->m_CurrentNonStrikerId = 102;
+    SetBowler(202);
 }
-std::shared_ptr<CMatchDataVO> Scores::SideOf(int id, const std::string& name) {
+std::shared_ptr<CMatchDataVO> Scores::MakeTeam(int id, const std::string& name) {
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = id;
     side->m_TeamFullName = name;
@@ -79,13 +79,13 @@ std::shared_ptr<CMatchDataVO> Scores::SideOf(int id, const std::string& name) {
     }
     return side;
 }
-std::string Scores::Book(Ball type, int runs, Wicket wicket) {
+std::string Scores::BookBall(Ball type, int runs, Wicket wicket) {
     S::m_EBallType = type;
     S::ScoreScored = static_cast<int16_t>(runs);
     S::WicketType = wicket;
     S::m_bBallHit = type != Ball::WIDE_BALL;
     CGameModuleHandler::Instance()->IsFirstReplay = true;
-    Keeper->GameEventTesting();
-    Keeper->SetCurrentBallData();
-    return Keeper->m_CurrentOverData->back();
+    ScoreManager->GameEventTesting();
+    ScoreManager->SetCurrentBallData();
+    return ScoreManager->m_CurrentOverData->back();
 }

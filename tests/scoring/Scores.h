@@ -1,7 +1,7 @@
 // A match between the teams 1 and 2, whose players are 101 to 111 and 201 to 211. Team 1 is the user's and bats first: 101 faces
 // the bowler 202, and 201 keeps wicket.
 #pragma once
-#include "Play.h"
+#include "GameTest.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettingsEnums.h"
@@ -18,24 +18,24 @@
 
 namespace S = CGameSettings;
 
-class Scores : public Play {
+class Scores : public GameTest {
 protected:
     using Ball = CGameSettings_EBallType;
     using Wicket = CGameSettings_EWicketType;
     using Innings = CGameSettings_EMatchInnings;
     using Mode = CGameFSM_EGameMode;
     Ref<CGameFSM> Machine;
-    Ref<CMatchScoreManager> Keeper;
+    Ref<CMatchScoreManager> ScoreManager;
     Ref<CBatsmanModuleHandler> Batsmen;
     void SetUp() override;
     void StartMatch();
     // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
     void StartInBaseScene(bool hasPages = false);
     // Books a ball with runs off the bat, and returns its symbol on the scoreboard.
-    std::string Book(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
-    void Over(const std::vector<int>& runs) {
-        for (const int run : runs) Book(Ball::NORMAL_BALL, run);
+    std::string BookBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
+    void BookOver(const std::vector<int>& runs) {
+        for (const int run : runs) BookBall(Ball::NORMAL_BALL, run);
     }
-    void BowledBy(int id) { Keeper->m_OpponentMatchData->m_CurrentBowlerId = id; }
-    static std::shared_ptr<CMatchDataVO> SideOf(int id, const std::string& name);
+    void SetBowler(int id) { ScoreManager->m_OpponentMatchData->m_CurrentBowlerId = id; }
+    static std::shared_ptr<CMatchDataVO> MakeTeam(int id, const std::string& name);
 };

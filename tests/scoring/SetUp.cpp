@@ -43,13 +43,13 @@ protected:
         Machine->SetUserTeamID(1);
         Machine->SetOppositionTeamID(2);
     }
-    static QWPlayerData& Record(int id) { return *DataManager::Instance()->GetPlayerDataById(id); }
-    void Begin() {
+    static QWPlayerData& PlayerRecord(int id) { return *DataManager::Instance()->GetPlayerDataById(id); }
+    void SetUpTeams() {
         Machine->SetAllPlayerAndTeamData();
-        Keeper->InitialiseTeams();
+        ScoreManager->InitialiseTeams();
     }
     Type TypeOf(int id) {
-        const auto line = (id < 200 ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData)->GetPlayerByID(id);
+        const auto line = (id < 200 ? ScoreManager->m_UserMatchData : ScoreManager->m_OpponentMatchData)->GetPlayerByID(id);
         return line ? line->m_ModelPlayer->PlayerType : Type::None;
     }
 };
@@ -57,57 +57,57 @@ protected:
 
 TEST_F(SidesOfAMatch, ElevenOfEachInEveryMode) {
     int told = 0;
-    Keeper->OnPlayerCardsSelected = [&](const auto& players, int team) { told += players.size() == 11 && team == 1; };
+    ScoreManager->OnPlayerCardsSelected = [&](const auto& players, int team) { told += players.size() == 11 && team == 1; };
     for (const bool hasPlayedTutorial : {false, true})
         for (const Mode mode : {Mode::QuickMatch, Mode::WorldTour, Mode::OnlyBatting, Mode::TestMatch}) {
             S::m_userPlayedTutorial = hasPlayedTutorial;
             Machine->CurrentGameMode = mode;
-            Begin();
-            EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
-            EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamData.size(), 11u);
-            EXPECT_EQ(Keeper->m_UserMatchData->m_strDressName == "user1", mode == Mode::WorldTour);
+            SetUpTeams();
+            EXPECT_EQ(ScoreManager->m_UserMatchData->m_TeamData.size(), 11u);
+            EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_TeamData.size(), 11u);
+            EXPECT_EQ(ScoreManager->m_UserMatchData->m_strDressName == "user1", mode == Mode::WorldTour);
         }
     EXPECT_EQ(told, 8);
-    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamFullName, "Blues");
-    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamName, "BLU");
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_TeamFullName, "Blues");
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_TeamName, "BLU");
     EXPECT_GT(S::totalTeamStrength, 0);
-    EXPECT_GT(Keeper->m_OpponentMatchData->m_TeamOverAllStrength, 0);
+    EXPECT_GT(ScoreManager->m_OpponentMatchData->m_TeamOverAllStrength, 0);
 }
 
 TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
-    Record(201).PlayerType = Record(207).PlayerType = Type::Batsman;
-    Record(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
-    Begin();
+    PlayerRecord(201).PlayerType = PlayerRecord(207).PlayerType = Type::Batsman;
+    PlayerRecord(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
+    SetUpTeams();
     EXPECT_EQ(TypeOf(101), Type::WicketKeeper);
     EXPECT_EQ(TypeOf(107), Type::Bowler); // in this match only; the database still lists a wicketkeeper
     EXPECT_EQ(Machine->PlayerData->GetPlayerData(107)->PlayerType, Type::WicketKeeper);
     EXPECT_EQ(TypeOf(204), Type::WicketKeeper); // the batsman who bowls worst becomes the wicketkeeper
-    EXPECT_EQ(Keeper->m_OpponentMatchData->GetWicketKeeperId(), 204);
-    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(109)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_LH);
-    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->GetWicketKeeperId(), 204);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(109)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_LH);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
 }
 
 TEST_F(SidesOfAMatch, TheSquadFillsAnEmptyPlace) {
-    Record(105).IsPlaying11 = false;
+    PlayerRecord(105).IsPlaying11 = false;
     Machine->SetAllPlayerAndTeamData();
     std::erase_if(Machine->PlayerData->m_lstOfPlayers, [](const auto& player) { return player->m_iID == 203; });
-    Keeper->InitialiseTeams();
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
-    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamData.size(), 11u);
-    EXPECT_TRUE(Keeper->m_OpponentMatchData->GetPlayerByID(212));
+    ScoreManager->InitialiseTeams();
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_TeamData.size(), 11u);
+    EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_TeamData.size(), 11u);
+    EXPECT_TRUE(ScoreManager->m_OpponentMatchData->GetPlayerByID(212));
 }
 
 TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     Machine->CurrentGameMode = Mode::TestMatch;
-    Begin();
-    CMatchDataVO& side = *Keeper->m_UserMatchData;
+    SetUpTeams();
+    CMatchDataVO& side = *ScoreManager->m_UserMatchData;
     side.m_TotalScore = 250;
     side.lastBowlingIndex = 4;
     side.isInningsDeclared = true;
     side.m_TeamData[0]->m_RunsScored = 99;
-    Keeper->storeInningsData();
-    EXPECT_TRUE(Keeper->recIsFirstInningPlayerBatting);
-    const CMatchDataVO& kept = *Keeper->rec_m_UserMatchData_1_2;
+    ScoreManager->storeInningsData();
+    EXPECT_TRUE(ScoreManager->recIsFirstInningPlayerBatting);
+    const CMatchDataVO& kept = *ScoreManager->rec_m_UserMatchData_1_2;
     side.m_TeamData[0]->m_RunsScored = 0;
     side.m_Century->teamcentury = true;
     EXPECT_EQ(kept.m_TotalScore, 250);
@@ -116,19 +116,19 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(kept.m_TeamData[0]->m_RunsScored, 99);
     EXPECT_TRUE(kept.m_Century->teamcentury); // shared between the records, so that each milestone is announced once
 
-    EXPECT_TRUE(Keeper->isFirstInningsDeclared);
+    EXPECT_TRUE(ScoreManager->isFirstInningsDeclared);
 
     S::ECurrentInning = Innings::SecondInning;
     S::IsPlayerBatting = false;
-    Keeper->storeInningsData();
-    EXPECT_FALSE(Keeper->isSecondInningsDeclared);
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TotalScore, 250) << "who follows on is decided by it";
-    Keeper->BeginSecondHalf();
-    const CMatchDataVO& again = *Keeper->m_UserMatchData;
+    ScoreManager->storeInningsData();
+    EXPECT_FALSE(ScoreManager->isSecondInningsDeclared);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->m_TotalScore, 250) << "who follows on is decided by it";
+    ScoreManager->StartThirdInnings();
+    const CMatchDataVO& again = *ScoreManager->m_UserMatchData;
     EXPECT_EQ(again.m_TotalScore, 0);
     EXPECT_FALSE(again.isInningsDeclared);
     EXPECT_EQ(again.m_TeamData.size(), 11u);
-    const CMatchDataVO& before = *Keeper->rec_m_UserMatchData_1_2;
+    const CMatchDataVO& before = *ScoreManager->rec_m_UserMatchData_1_2;
     EXPECT_EQ(again.m_TeamData[0]->m_ModelPlayer->m_iID, before.m_TeamData[0]->m_ModelPlayer->m_iID);
     EXPECT_EQ(again.m_TeamData[0]->m_RunsScored, 0);
     EXPECT_EQ(again.m_Once, before.m_Once) << "it would be paid for twice";
@@ -136,8 +136,8 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
 }
 
 TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
-    Begin();
-    CMatchDataVO& side = *Keeper->m_UserMatchData;
+    SetUpTeams();
+    CMatchDataVO& side = *ScoreManager->m_UserMatchData;
     side.SetBattingIndex(104);
     side.SetBattingIndex(999); // an unknown player uses up a position in the order
     side.SetBattingIndex(101);
@@ -147,12 +147,12 @@ TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
 }
 
 TEST_F(SidesOfAMatch, AnAvatarBecomesThePlayerWhoseIdHeBears) {
-    Begin();
+    SetUpTeams();
     const auto player = std::make_shared<CQBModelPlayer>();
     player->m_iID = 103;
     Batsmen->m_Striker->SetQBPlayer(player);
-    Keeper->m_UserMatchData->SetBatsmanData(Batsmen->m_Striker, true);
-    const CQBModelPlayer& known = *Keeper->m_UserMatchData->GetPlayerByID(103)->m_ModelPlayer;
+    ScoreManager->m_UserMatchData->SetBatsmanData(Batsmen->m_Striker, true);
+    const CQBModelPlayer& known = *ScoreManager->m_UserMatchData->GetPlayerByID(103)->m_ModelPlayer;
     EXPECT_EQ(player->m_strPlayerName, "Player 3");
     EXPECT_EQ(player->PlayerModelDetail, known.PlayerModelDetail);
     EXPECT_EQ(player->BowlingLevelType(), known.BowlingLevelType());

@@ -122,47 +122,48 @@ protected:
     }
     struct Phone {
         // The client's socket, and the socket of the connection that the gate has opened to the server for it.
-        int Own = -1, AtServer = -1;
-        std::unique_ptr<SSL, decltype(&SSL_free)> Secret{nullptr, &SSL_free};
+        int OwnSocket = -1, ServerSocket = -1;
+        std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
-    Phone Enter() {
+    Phone ConnectPhone() {
         Phone phone;
         for (int tries = 0; tries < 500; ++tries) {
-            phone.Own = socket(AF_INET, SOCK_STREAM, 0);
-            if (!connect(phone.Own, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
-            close(phone.Own);
+            phone.OwnSocket = socket(AF_INET, SOCK_STREAM, 0);
+            if (!connect(phone.OwnSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
+            close(phone.OwnSocket);
             usleep(20'000);
         }
-        phone.Secret.reset(SSL_new(Secrets.get()));
-        SSL_set_fd(phone.Secret.get(), phone.Own);
-        if (SSL_connect(phone.Secret.get()) != 1) return phone;
-        SSL_write(phone.Secret.get(), Request.data(), static_cast<int>(Request.size()));
-        phone.AtServer = accept(Server, nullptr, nullptr);
+        phone.TlsSession.reset(SSL_new(Secrets.get()));
+        SSL_set_fd(phone.TlsSession.get(), phone.OwnSocket);
+        if (SSL_connect(phone.TlsSession.get()) != 1) return phone;
+        SSL_write(phone.TlsSession.get(), Request.data(), static_cast<int>(Request.size()));
+        phone.ServerSocket = accept(Server, nullptr, nullptr);
         std::array<char, 1000> request;
-        if (recv(phone.AtServer, request.data(), request.size(), 0) <= 0) phone.AtServer = -1;
+        if (recv(phone.ServerSocket, request.data(), request.size(), 0) <= 0) phone.ServerSocket = -1;
         return phone;
     }
 };
 } // namespace
 
 TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
-    const Phone gone = Enter();
-    ASSERT_GE(gone.AtServer, 0);
+    const Phone gone = ConnectPhone();
+    ASSERT_GE(gone.ServerSocket, 0);
     // pauses the gate, so that it finds both events at once: data for the client, and that the client has disconnected
     kill(Process, SIGSTOP);
-    send(gone.AtServer, "hello", 5, 0);
+    send(gone.ServerSocket, "hello", 5, 0);
     const linger atOnce{1, 0};
-    setsockopt(gone.Own, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
-    close(gone.Own);
+    setsockopt(gone.OwnSocket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close(gone.OwnSocket);
     kill(Process, SIGCONT);
     char nothing;
-    EXPECT_LE(recv(gone.AtServer, &nothing, 1, 0), 0);
-    EXPECT_GE(Enter().AtServer, 0) << "nobody else comes in";
+    EXPECT_LE(recv(gone.ServerSocket, &nothing, 1, 0), 0);
+    EXPECT_GE(ConnectPhone().ServerSocket, 0) << "nobody else comes in";
 }
 
 TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
     const auto shownTo = [](const Phone& phone) {
-        const std::unique_ptr<X509, decltype(&X509_free)> certificate{SSL_get1_peer_certificate(phone.Secret.get()), &X509_free};
+        const std::unique_ptr<X509, decltype(&X509_free)> certificate{SSL_get1_peer_certificate(phone.TlsSession.get()),
+                                                                      &X509_free};
         std::string mark(32, ' ');
         if (certificate)
             X509_pubkey_digest(certificate.get(), EVP_sha256(), reinterpret_cast<unsigned char*>(mark.data()), nullptr);
@@ -170,29 +171,29 @@ TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
     };
     const auto hears = [](const Phone& phone) {
         std::array<char, 5> word;
-        return SSL_read(phone.Secret.get(), word.data(), word.size()) == 5;
+        return SSL_read(phone.TlsSession.get(), word.data(), word.size()) == 5;
     };
     const std::string key = Folder + "/page.key", next = Folder + "/next.key", last = Folder + "/last.key";
-    const Phone early = Enter();
+    const Phone early = ConnectPhone();
     std::filesystem::rename(key, last);
     WriteCertificate();
     std::filesystem::rename(key, next);
     std::filesystem::rename(last, key);
     kill(Process, SIGSTOP); // pauses the gate, so that it finds both events at once: a new client, and data for the first one
-    send(early.AtServer, "hello", 5, 0);
+    send(early.ServerSocket, "hello", 5, 0);
     std::thread goesOn([this] {
         usleep(100'000);
         kill(Process, SIGCONT);
     });
-    const Phone between = Enter();
+    const Phone between = ConnectPhone();
     goesOn.join();
     EXPECT_EQ(shownTo(between), shownTo(early));
     EXPECT_TRUE(hears(early));
     std::filesystem::rename(next, key);
-    const Phone late = Enter();
+    const Phone late = ConnectPhone();
     EXPECT_NE(shownTo(late), shownTo(early));
     for (const Phone* phone : {&early, &between, &late}) {
-        send(phone->AtServer, "hello", 5, MSG_NOSIGNAL);
+        send(phone->ServerSocket, "hello", 5, MSG_NOSIGNAL);
         EXPECT_TRUE(hears(*phone)) << "cut off";
     }
 }

@@ -23,28 +23,29 @@ protected:
     std::optional<bool> SignIn() {
         std::optional<bool> result;
         PlatformServices::Instance()->LoginWithAuthService([&](bool success) { result = success; });
-        Wait([&] { return result.has_value(); }, 5);
-        Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5);
+        WaitUntil([&] { return result.has_value(); }, 5);
+        WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5);
         return result;
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
     Catalog& Shop() { return *Facade->Get<Catalog>(); }
     std::string AtBackend(const std::string& key) {
         const auto texts = Service<Backend>().UserData({key});
-        Wait([&] { return texts.IsDone(); }, 5);
+        WaitUntil([&] { return texts.IsDone(); }, 5);
         return texts.Result().Value[key];
     }
     int Rent() { return static_cast<int>(Shop().GetRentableItemByItemID("STADIUM_HARBOUR")->CoinPrice); }
     static void FailOnce(const std::string& request) {
-        BackendFault = [request, isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
+        SimulatedBackendFault = [request,
+                                 isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
             if (name != request || std::exchange(*isDone, true)) return std::nullopt;
             return "Unavailable";
         };
     }
     void TearDown() override {
-        BackendFault = nullptr;
-        ServiceHost::IsHeld = false;
-        Play::TearDown();
+        SimulatedBackendFault = nullptr;
+        ServiceHost::HoldsAnswers = false;
+        GameTest::TearDown();
     }
 };
 
@@ -59,18 +60,18 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     int bought = 0;
     Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
-    ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
+    ASSERT_TRUE(WaitUntil([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is wrong, as after a disk error
     StartServices();                               // the player must be signed in automatically all the same
-    ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
-    Pass(0.1f);
+    ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+    AdvanceTime(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "seven \"overs\"");
     EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), 321);
     EXPECT_TRUE(Shop().IsItemInInventory("STADIUM_HARBOUR"));
     EXPECT_EQ(Coins(), 10000);
-    for (const auto& line : Logged) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
+    for (const auto& line : LogLines) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
 }
 
 TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
@@ -83,37 +84,37 @@ TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
             const auto rows = task.Result();
             shown = rows && !rows.Value.empty() ? rows.Value.front().DisplayName : "nobody";
         });
-        Wait([&] { return shown.has_value(); }, 5);
+        WaitUntil([&] { return shown.has_value(); }, 5);
         return shown.value_or("no answer");
     };
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_TRUE(name().starts_with("GUEST_")) << name();
     for (const char* chosen : {"LAKSHMI", "ANN"}) { // the player may change the name again
         Preferences::Set(PlatformServices::GUEST_USER_NAME, chosen);
         PlatformServices::Instance()->SaveDisplayName();
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         EXPECT_EQ(name(), chosen);
     }
 }
 
 namespace {
-struct Member : PlatformAccount {
+struct FakePlatformAccount : PlatformAccount {
     bool IsThere = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return IsThere ? ServiceHost::Answering<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
-                       : ServiceHost::Refusing<std::string>("Refused", "not now");
+        return IsThere ? ServiceHost::AnswerLater<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
+                       : ServiceHost::ReplyWithError<std::string>("Refused", "not now");
     }
     void SignOut() override {}
     std::string Name() const override { return "Ann"; }
     std::shared_ptr<const Sprite> Picture() const override { return Face; }
 };
-struct Till : RealMoneyStore {
+struct FakeMoneyStore : RealMoneyStore {
     std::vector<std::string> Sold;
     bool TakesMoney = true;
     Reply<> Start(std::vector<std::string> consumables) override {
         Sold = std::move(consumables);
-        return ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
     }
     bool HasStarted() const override { return !Sold.empty(); }
     std::vector<PlatformProduct> Products() const override {
@@ -122,20 +123,20 @@ struct Till : RealMoneyStore {
         return products;
     }
     Reply<> Buy(std::string) override {
-        return TakesMoney ? ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); })
-                          : ServiceHost::Refusing<Nothing>("UserCancelled", "");
+        return TakesMoney ? ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); })
+                          : ServiceHost::ReplyWithError<Nothing>("UserCancelled", "");
     }
 };
 } // namespace
 
 TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
-    const auto member = std::make_shared<Member>();
+    const auto member = std::make_shared<FakePlatformAccount>();
     ServiceSlot<PlatformAccount>() = member;
     const auto facade = [] { return PlatformServices::Instance(); };
     const auto isLinked = [&] {
         std::optional<bool> result;
         facade()->LinkWithGoogle([&](bool success) { result = success; });
-        Wait([&] { return result.has_value(); }, 5);
+        WaitUntil([&] { return result.has_value(); }, 5);
         return result;
     };
     StartServices();
@@ -147,16 +148,16 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     EXPECT_EQ(facade()->LoggedInType(), PlatformServices::GUEST);
     member->IsThere = true;
     EXPECT_EQ(isLinked(), true);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FALSE(facade()->gpgUserProfilePic);
     member->Face = std::make_shared<Sprite>(); // the picture is loaded some time after signing in
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(facade()->gpgUserProfilePic, member->Face);
 
     // Without the guest's credential, the platform's account is the only way to sign in.
     for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file);
     StartServices();
-    ASSERT_TRUE(Wait([&] { return facade()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return facade()->HasUserData(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(facade()->GetUserData("progress"), "a guest's");
     EXPECT_EQ(Preferences::Get(PlatformServices::GPG_USER_NAME, ""), "Ann");
@@ -169,20 +170,20 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
 }
 
 TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
-    const auto till = std::make_shared<Till>();
+    const auto till = std::make_shared<FakeMoneyStore>();
     ServiceSlot<RealMoneyStore>() = till;
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
     EXPECT_TRUE(std::ranges::is_sorted(till->Sold));
     const auto shop = PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>();
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
     const auto buy = [&] {
         shop->PurchaseItem("CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
-        Pass(3);
+        AdvanceTime(3);
         ZRTCurrency::Instance()->AddCurrency("GC", 0); // any request makes the game load the balances
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") - before;
     };
     till->TakesMoney = false;
@@ -192,16 +193,16 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     EXPECT_EQ(buy(), 50);
     EXPECT_EQ(told, "-CASH_PACK_1+CASH_PACK_1");
 
-    BackendFault = [](std::string_view name) -> std::optional<std::string> {
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "Deliver") return "Unavailable";
         return std::nullopt;
     };
     EXPECT_EQ(buy(), 50); // the purchase was paid, but the game was closed before it could give the items
-    BackendFault = nullptr;
+    SimulatedBackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
         StartServices();
-        EXPECT_TRUE(Wait([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
-        Pass(2);
+        EXPECT_TRUE(WaitUntil([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
+        AdvanceTime(2);
         EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // the items must be given exactly once
     }
 }
@@ -212,7 +213,7 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
     const std::string player = PlayfabManager::PlayfabId;
     const auto meets = [&](const char* what) {
         StartServices();
-        EXPECT_TRUE(Wait([] { return !PlayfabManager::PlayfabId.empty(); }, 5)) << what;
+        EXPECT_TRUE(WaitUntil([] { return !PlayfabManager::PlayfabId.empty(); }, 5)) << what;
         EXPECT_EQ(PlayfabManager::PlayfabId, player) << what;
     };
     for (const char* file : {"guest.secret", "guest.secret.copy"})
@@ -231,11 +232,11 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
     const std::string foreign(32, 'f');
     DataFolder::Write("guest.secret", foreign + Md5(foreign).substr(0, 8));
     StartServices();
-    EXPECT_TRUE(Wait([] { return !PlayfabManager::PlayfabId.empty(); }, 5));
+    EXPECT_TRUE(WaitUntil([] { return !PlayfabManager::PlayfabId.empty(); }, 5));
     EXPECT_NE(PlayfabManager::PlayfabId, player);
     DataFolder::Delete("guest.secret");
     meets("another one's file is taken away again");
-    std::filesystem::remove(DataFolder::Place() + "/backend.sqlite");
+    std::filesystem::remove(DataFolder::Path() + "/backend.sqlite");
     meets("no accounts: a new one has the old name, so that the player's other files fit");
 }
 
@@ -278,7 +279,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
             succeeded = success;
         });
         EXPECT_EQ(answers, 0) << c.What; // callbacks must never run inside the call
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_EQ(answers, 1) << c.What;
         EXPECT_EQ(succeeded, c.Succeeds) << c.What;
         EXPECT_EQ(Coins(), c.Coins) << c.What;
@@ -287,7 +288,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     for (const int left : {1, 0}) { // the player has rented the item twice, for one use each
         std::optional<bool> consumed;
         inventory->ConsumeInventoryItem("STADIUM_HARBOUR", [&](bool success) { consumed = success; });
-        ASSERT_TRUE(Wait([&] { return consumed.has_value(); }, 2));
+        ASSERT_TRUE(WaitUntil([&] { return consumed.has_value(); }, 2));
         EXPECT_EQ(inventory->GetConsumableInventoryItem("STADIUM_HARBOUR") != nullptr, left > 0);
     }
     // the rentals are used up, but the item that was bought permanently stays
@@ -304,14 +305,14 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
         Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
                     std::string once) override {
             const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
-            return IsBroken ? ServiceHost::Refusing<Nothing>("Unavailable", "") : reply;
+            return IsBroken ? ServiceHost::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
         Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
             const auto reply = Account->ChangeCurrency(code, amount, payment);
-            return IsBroken ? ServiceHost::Refusing<Nothing>("Unavailable", "") : reply;
+            return IsBroken ? ServiceHost::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
         Reply<Belongings> Inventory() override {
-            return IsBroken ? ServiceHost::Refusing<Belongings>("Unavailable", "") : Account->Inventory();
+            return IsBroken ? ServiceHost::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
         }
     };
     const auto line = std::make_shared<Line>();
@@ -320,8 +321,8 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
         line->IsBroken = isBroken;
         std::optional<bool> isBought;
         Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
-        EXPECT_TRUE(Wait([&] { return isBought.has_value(); }, 2));
-        Pass(0.2f);
+        EXPECT_TRUE(WaitUntil([&] { return isBought.has_value(); }, 2));
+        AdvanceTime(0.2f);
         return isBought == true;
     };
     for (const auto& [item, left] : {std::pair("STADIUM_HARBOUR", 10000), {"CARD_PACK_1", 8500}}) {
@@ -335,7 +336,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_FALSE(buys("MUSIC_NIGHT_GAME", true));
     line->IsBroken = false;
     const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
-    EXPECT_TRUE(Wait([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
+    EXPECT_TRUE(WaitUntil([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
 
     // Makes a payment that saves user data in the same request.
@@ -343,11 +344,11 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
         line->IsBroken = isBroken;
         std::optional<bool> isPaid;
         CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, {{}, {{"unlocked", what}}});
-        EXPECT_TRUE(Wait([&] { return isPaid.has_value(); }, 10));
+        EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
         EXPECT_EQ(isPaid, !isBroken);
     };
     const int before = Coins();
-    const auto paid = [&](int coins) { return Wait([&] { return Coins() == before - coins; }, 6); };
+    const auto paid = [&](int coins) { return WaitUntil([&] { return Coins() == before - coins; }, 6); };
     pays(100, "a match", true);
     pays(100, "a match");
     EXPECT_TRUE(paid(100)) << Coins();
@@ -357,7 +358,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     pays(100, "another match");
     pays(200, "a match");
     EXPECT_TRUE(paid(600)) << "they only look alike";
-    Pass(601);
+    AdvanceTime(601);
     pays(100, "a match");
     EXPECT_TRUE(paid(700)) << "that was long ago";
 }
@@ -366,14 +367,15 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "kept");
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     for (const char* request : {"TitleData", "UserData", "Statistics", "SetDisplayName", "Store", "Inventory", "Catalogue"}) {
         FailOnce(request);
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
-        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // the game must start even if this request fails at first
-        EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
+        EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5))
+            << request; // the game must start even if this request fails at first
+        EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
     FailOnce("SignIn");
@@ -383,18 +385,18 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     FailOnce("ChangeCurrency");
     bool isPaid = false;
     ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
-    EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // the request must be repeated until it succeeds
+    EXPECT_TRUE(WaitUntil([&] { return isPaid && Coins() == 25100; }, 5)); // the request must be repeated until it succeeds
 }
 
 TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    ASSERT_TRUE(Wait([this] { return Coins() == 25000; }, 5));
+    ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
     const auto pay = [this](int expected) {
         bool isPaid = false;
         CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
-        EXPECT_TRUE(Wait([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
-        Pass(0.2f);
+        EXPECT_TRUE(WaitUntil([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
+        AdvanceTime(0.2f);
     };
     // The game was killed after the account had taken the fee, but before the match was saved.
     Preferences::Set("Fee_GC_100_" + PlayfabManager::PlayfabId, "begun");
@@ -404,26 +406,26 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     // User data is saved in the same request as the payment.
     bool isPaid = false;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
-    EXPECT_TRUE(Wait([&] { return isPaid; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return isPaid; }, 5));
     const auto kept = Service<Backend>().UserData({"cup"});
-    EXPECT_TRUE(Wait([&] { return kept.IsDone(); }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return kept.IsDone(); }, 5));
     EXPECT_EQ(kept.Result().Value.at("cup"), "entered");
 }
 
 TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    ASSERT_TRUE(Wait([this] { return Coins() == 25000; }, 5));
+    ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
     FailOnce("ChangeCurrency");
     std::optional<bool> isPaid;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
     const auto other = Service<Backend>().SignIn("his sister's");
-    ASSERT_TRUE(Wait([&] { return other.IsDone(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return other.IsDone(); }, 5));
     PlayfabManager::PlayfabId = other.Result().Value;
-    EXPECT_TRUE(Wait([&] { return isPaid.has_value(); }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 5));
     EXPECT_FALSE(*isPaid);
     const auto hers = Service<Backend>().Inventory();
-    ASSERT_TRUE(Wait([&] { return hers.IsDone(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return hers.IsDone(); }, 5));
     EXPECT_EQ(hers.Result().Value.Currencies.at("GC"), 25000);
 }
 
@@ -452,30 +454,30 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     hire('e', [](auto done) { done(true); });
     const auto object = SceneObject::Create("loader");
     object->Add<Catalog>()->Run(PlatformGameServiceLoader::StartSerivices(loader, [&](bool) { told += '.'; }));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(told, "a-b-d+e+.");
-    ExpectCaught(2);
+    ExpectCaughtExceptions(2);
 }
 
 TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "old");
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     StartServices();
-    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
     PlatformServices::Instance()->SetUserData("progress", "new");
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "new");
 }
 
 TEST_F(Accounts, DamagedOnesAreSetAside) {
-    std::filesystem::create_directories(DataFolder::Place());
-    std::ofstream(DataFolder::Place() + "/backend.sqlite") << std::string(4000, 'x');
+    std::filesystem::create_directories(DataFolder::Path());
+    std::ofstream(DataFolder::Path() + "/backend.sqlite") << std::string(4000, 'x');
     StartServices();
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
-    EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
+    EXPECT_EQ(std::filesystem::file_size(DataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
     EXPECT_NE(Service<Backend>().TakeNotice(), ""); // the main menu shows this message to the player
 }
 
@@ -484,7 +486,7 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
 class Failures : public Accounts, public testing::WithParamInterface<const char*> {
 protected:
     using Request = std::function<void(std::function<void(bool)>)>;
-    void Insist(const char* what, const Request& request) {
+    void RepeatUntilGranted(const char* what, const Request& request) {
         for (int tries = 0; tries < 2; ++tries) {
             const int before = Coins();
             int answers = 0;
@@ -494,8 +496,8 @@ protected:
                 isGranted = success;
             });
             EXPECT_EQ(answers, 0) << what;
-            EXPECT_TRUE(Wait([&] { return answers > 0; }, 10)) << what;
-            Pass(6); // long enough for the game to repeat what has failed
+            EXPECT_TRUE(WaitUntil([&] { return answers > 0; }, 10)) << what;
+            AdvanceTime(6); // long enough for the game to repeat what has failed
             EXPECT_EQ(answers, 1) << what;
             if (isGranted) return;
             EXPECT_EQ(Coins(), before) << what;
@@ -508,7 +510,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     FailOnce(GetParam());
     StartServices();
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
-    ASSERT_TRUE(Wait(
+    ASSERT_TRUE(WaitUntil(
         [&] {
             // the card pack has a lower price on the date of this test
             const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3");
@@ -517,26 +519,27 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
+    RepeatUntilGranted("buy",
+                       [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
     EXPECT_EQ(Coins(), 10000);
-    Insist("rent", [&](auto done) {
+    RepeatUntilGranted("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", Rent(), [=](const CatalogItem* item) { done(item != nullptr); });
     });
     EXPECT_EQ(Coins(), 10000 - Rent());
-    Insist("grant", [&](auto done) {
+    RepeatUntilGranted("grant", [&](auto done) {
         Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
                                    [=](bool success, const std::string&, const CatalogItem&) { done(success); });
     });
     EXPECT_EQ(Coins(), 10500 - Rent());
     const auto inventory = [&] { return facade()->GetService<InventoryAndStoreService::IInventoryService>(); };
-    Insist("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
-    Insist("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
-    Insist("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
-    Insist("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
+    RepeatUntilGranted("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
+    RepeatUntilGranted("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
+    RepeatUntilGranted("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
+    RepeatUntilGranted("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
 
     StartServices();
-    ASSERT_TRUE(Wait([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
-    Pass(0.2f);
+    ASSERT_TRUE(WaitUntil([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
+    AdvanceTime(0.2f);
     EXPECT_EQ(Coins(), 10600 - Rent());
     EXPECT_TRUE(inventory()->GetDurableInventoryItem("STADIUM_HARBOUR"));
     EXPECT_FALSE(inventory()->GetConsumableInventoryItem("STADIUM_HARBOUR"));
@@ -564,7 +567,7 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
         EXPECT_EQ(screen->localDataContainers->coins->Text, "31000");
         isLocal ? screen->OnLocalDataSelected() : screen->OnCloudDataSelected();
         screen->OnCompareSelected(); // pressing the button a second time must change nothing
-        Pass(0.2f);
+        AdvanceTime(0.2f);
         EXPECT_EQ(Coins(), isLocal ? 31000 : 25000);
         EXPECT_EQ(told, 1);
         EXPECT_FALSE(screen->Object().IsActive());
@@ -574,18 +577,18 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
 TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    ServiceHost::IsHeld = true;
+    ServiceHost::HoldsAnswers = true;
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     ServiceHost::Clear();
-    ServiceHost::IsHeld = false;
+    ServiceHost::HoldsAnswers = false;
     StartServices();
-    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
-    Pass(0.1f);
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    AdvanceTime(0.1f);
     const auto texts = Service<Backend>().UserData({"cup"});
     const auto runs = Service<Backend>().Statistics({"TOTAL_RUNS_MP"});
-    ASSERT_TRUE(Wait([&] { return runs.IsDone(); }, 1));
+    ASSERT_TRUE(WaitUntil([&] { return runs.IsDone(); }, 1));
     EXPECT_EQ(texts.Result().Value["cup"], "won");
     EXPECT_EQ(runs.Result().Value["TOTAL_RUNS_MP"], 321);
 }
@@ -593,15 +596,15 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
 TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    BackendFault = [](std::string_view name) {
+    SimulatedBackendFault = [](std::string_view name) {
         return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
     Service<Backend>().SetUserData({{"ticket", "paid"}}); // the server has carried out this part of the payment
     std::optional<bool> answer;
     CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
-    ASSERT_TRUE(Wait([&] { return answer.has_value(); }, 10));
+    ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 10));
     EXPECT_EQ(answer, false);
-    EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
+    EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
 }
 
 // The failed save is sent again later, and must not overwrite what the payment has saved.
@@ -611,7 +614,7 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     FailOnce("SetUserData");
     PlatformServices::Instance()->SetUserData("ticket", "none");
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
-    Pass(15);
+    AdvanceTime(15);
     EXPECT_EQ(AtBackend("ticket"), "paid");
 }
 
@@ -620,7 +623,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     ASSERT_EQ(SignIn(), true);
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     PlatformServices::Instance()->SetUserData("ticket", "none");
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
     EXPECT_EQ(AtBackend("ticket"), "paid");
 }
@@ -634,8 +637,8 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
         Preferences::Set("AccountsAt", place);
         StartServices();
-        ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
-        Pass(0.5f);
+        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+        AdvanceTime(0.5f);
         EXPECT_EQ(AtBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
     }
@@ -646,26 +649,26 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    BackendFault = [](std::string_view name) {
+    SimulatedBackendFault = [](std::string_view name) {
         return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
     PlatformServices::Instance()->SetUserData("cup", "begun");
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserData("ticket", "none");
-    Pass(1);
+    AdvanceTime(1);
     // this payment's data is newer than the unsent save, and must not be overwritten
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
-    Pass(1);
+    AdvanceTime(1);
     StartServices(); // starts the services again, as if the game had been closed
-    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
-    Pass(1);
-    BackendFault = nullptr;
+    AdvanceTime(1);
+    SimulatedBackendFault = nullptr;
     const auto taken = [this] {
         const auto answer = Service<Backend>().UserData({"cup"});
-        Wait([&] { return answer.IsDone(); }, 1);
+        WaitUntil([&] { return answer.IsDone(); }, 1);
         return answer.Result().Value["cup"];
     };
-    EXPECT_TRUE(Wait([&] { return taken() == "won"; }, 15));
+    EXPECT_TRUE(WaitUntil([&] { return taken() == "won"; }, 15));
 }

@@ -1,6 +1,6 @@
 #include <deque>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Progress.h"
 #include "economy/CAdsController.h"
 #include "economy/CItemConsumeHandler.h"
@@ -21,8 +21,8 @@
 using Tavmo::Framework::PlatformServices::PlatformServices;
 
 namespace {
-struct Channel : Adverts {  // each advert lasts half a second
-    std::deque<bool> Loads; // results of the next attempts to load an advert; once it is empty, none can be loaded
+struct FakeAdverts : Adverts { // each advert lasts half a second
+    std::deque<bool> Loads;    // results of the next attempts to load an advert; once it is empty, none can be loaded
     bool HasInterstitial = false, HasVideo = true, IsWatched = true;
     std::string Shown;
     int LoadsAsked = 0;
@@ -46,12 +46,12 @@ struct Channel : Adverts {  // each advert lasts half a second
 };
 } // namespace
 
-class Ads : public Play {
+class Ads : public GameTest {
 protected:
-    std::shared_ptr<Channel> Air = std::make_shared<Channel>();
+    std::shared_ptr<FakeAdverts> Air = std::make_shared<FakeAdverts>();
     Ref<SceneObject> Object;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         ServiceSlot<Adverts>() = Air;
         Object = SceneObject::Create("Ads");
         Object->Add<IronSourceMediationHelper>();
@@ -61,7 +61,7 @@ protected:
 };
 
 TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
-    Frames(1);
+    AdvanceFrames(1);
     struct Case {
         const char* What;
         std::optional<AdsConfig> Routes;
@@ -82,7 +82,7 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
         std::vector<bool> answers;
         Controller().ShowRewardedVideoAd("key", [&](bool isRewarded) { answers.push_back(isRewarded); });
         EXPECT_TRUE(answers.empty());
-        Pass(2);
+        AdvanceTime(2);
         EXPECT_EQ(answers, std::vector<bool>{c.Answer});
         EXPECT_EQ(Air->Shown, c.Shown);
     }
@@ -92,12 +92,12 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
     std::string told;
     Controller().ShowRewardedVideoAd("first", [&](bool isRewarded) { told += isRewarded ? "first! " : "first "; });
     Controller().ShowRewardedVideoAd("second", [&](bool isRewarded) { told += isRewarded ? "second! " : "second "; });
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_EQ(told, "first second! ");
 }
 
 TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
-    Frames(1);
+    AdvanceFrames(1);
     const auto music = Object->Add<AudioSource>(), speech = Object->Add<AudioSource>();
     speech->IsMuted = true; // muted by the player, so it must stay muted after the advert
     for (const float scale : {1.0f, 0.5f, 0.0f}) {
@@ -106,7 +106,7 @@ TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
         Controller().ShowRewardedVideoAd("key", [&](bool) { isBackBeforeTheAnswer = Time::Scale() == scale && !music->IsMuted; });
         EXPECT_EQ(Time::Scale(), 0);
         EXPECT_TRUE(music->IsMuted);
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_TRUE(isBackBeforeTheAnswer) << scale;
         EXPECT_TRUE(speech->IsMuted);
     }
@@ -116,16 +116,16 @@ TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
 TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     Object->Add<PlatformServices>();
     Air->Loads = {false, false, true, false, false, false, false};
-    Frames(10);
+    AdvanceFrames(10);
     EXPECT_EQ(Air->LoadsAsked, 3);
     EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
     Controller().ShowInterstitialAd("end_of_over");
     EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
-    Pass(1); // long enough for the advert to end, and for four attempts to load the next one
+    AdvanceTime(1); // long enough for the advert to end, and for four attempts to load the next one
     EXPECT_EQ(Air->Shown, "end_of_over ");
     EXPECT_EQ(Air->LoadsAsked, 3 + 4);
     Controller().ShowInterstitialAd("end_of_over");
-    Frames(10);
+    AdvanceFrames(10);
     EXPECT_EQ(Air->LoadsAsked, 3 + 4);
     EXPECT_EQ(Time::Scale(), 1);
 
@@ -142,34 +142,34 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     Controller().ShowInterstitialAd("two devices");
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::QuickMatch;
     PlatformServices::Instance()->LoginWithAuthService();
-    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     CGameSettings::SetAdsRemovalStatus();
     Controller().ShowInterstitialAd("paid off");
     bool isRewarded = false; // players who have paid for no adverts can still watch videos for a reward
     Controller().ShowRewardedVideoAd("wanted", [&](bool answer) { isRewarded = answer; });
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(Air->Shown, "end_of_over wanted ");
     EXPECT_TRUE(isRewarded);
 }
 
 TEST_F(Ads, TheStandInPlaysEveryPlacementWhenAsked) {
     ServiceSlot<Adverts>() = nullptr;
-    Frames(1);
+    AdvanceFrames(1);
     for (const bool isAsked : {true, false}) {
         Options options = Application::Arguments();
-        options.WatchesAdverts = isAsked;
+        options.HasRewardedAdverts = isAsked;
         Application::SetArguments(options);
         std::optional<bool> answer;
         Controller().ShowRewardedVideoAd("Tour_match_tie", [&](bool isRewarded) { answer = isRewarded; });
-        Pass(0.5f);
+        AdvanceTime(0.5f);
         EXPECT_EQ(answer.has_value(), !isAsked);
-        Pass(1);
+        AdvanceTime(1);
         EXPECT_EQ(answer, isAsked);
     }
 }
 
 TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
-    Frames(1);
+    AdvanceFrames(1);
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("no such list");
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("Levels");
@@ -183,30 +183,30 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     int earned = 0;
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
     button->OnItemSelect();
-    Pass(2); // a video takes half a second, and the next one starts a second later
+    AdvanceTime(2); // a video takes half a second, and the next one starts a second later
     Air->IsWatched = false;
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_EQ(button->consumedNumber, 2);
     EXPECT_EQ(earned, 0);
     Air->IsWatched = true;
     button->OnItemSelect();
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_EQ(earned, 1);
     button->OnItemSelect(); // the player may watch all videos again, for another reward
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_EQ(earned, 2);
     offer.requiredAmountToConsume = 2;
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
     Air->Shown.clear();
     button->OnItemSelect();
-    Pass(0.7f);
+    AdvanceTime(0.7f);
     button->OnItemSelect(); // pressed before the second video starts automatically
-    Pass(4);
+    AdvanceTime(4);
     EXPECT_EQ(Air->Shown, offer.itemName + " " + offer.itemName + " ");
     EXPECT_EQ(earned, 3);
     button->Initialize<CDurationBasedConsumableItem>("nothing", [&] { ++earned; });
     button->OnItemSelect();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(earned, 3);
 }
 
@@ -221,7 +221,7 @@ TEST_F(Ads, AnOfferStandsFromItsFirstToItsLastSecond) {
                                        {"01-01-2024 00:00:00", true},
                                        {"31-01-2024 23:59:59", true},
                                        {"01-02-2024 00:00:00", false}}) {
-        CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(time, "dd-MM-yyyy HH:mm:ss");
+        CGameFSM::S_FSM->m_TodayDate = *DateTime::Parse(time, "dd-MM-yyyy HH:mm:ss");
         EXPECT_EQ(offer.IsItemReadyToConsume(), stands) << time;
     }
 }
@@ -242,7 +242,7 @@ TEST_F(Ads, TheQuickMatchOffersTheAdvertOnlyWhileItStands) {
     choice->m_BtnWatchConsumeHandler = SceneObject::Create("Watch", panel)->Add<CItemConsumeHandler>();
     choice->itemsToHandleVisibility = {{offers.front().itemName, {choice->m_WatchAdPanel}}, {offers.front().itemName, {other}}};
     for (const auto& [today, stands] : {std::pair("01-06-2026", true), {"01-06-2020", false}, {"02-06-2026", true}}) {
-        CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(today, "dd-MM-yyyy");
+        CGameFSM::S_FSM->m_TodayDate = *DateTime::Parse(today, "dd-MM-yyyy");
         choice->HandleConsumaleItemsVisibility();
         EXPECT_EQ(choice->m_WatchAdPanel->IsActive(), stands) << today;
         // there must be exactly one button to start the match

@@ -1,9 +1,9 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 #include "platform/core/Describe.h"
+#include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
-#include "platform/services/StandIns.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsService.h"
 #include "services/EmptyBackend.h"
@@ -17,7 +17,7 @@ using Mode = GenericAnalyticsEvents::Mode;
 
 namespace {
 // A backend that only has title data and stores analytics events.
-struct Ledger : EmptyBackend {
+struct AnalyticsBackend : EmptyBackend {
     Texts Title;
     std::vector<std::pair<std::string, std::string>> Events;
     Reply<Texts> TitleData() override { return Answering(Title); }
@@ -32,17 +32,17 @@ std::string Switches(bool platform, bool backend) {
 }
 } // namespace
 
-class Events : public Play {
+class Events : public GameTest {
 protected:
-    std::shared_ptr<Ledger> Book = std::make_shared<Ledger>();
+    std::shared_ptr<AnalyticsBackend> Book = std::make_shared<AnalyticsBackend>();
     Ref<SceneObject> Object;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         ServiceSlot<Backend>() = Book;
         Object = SceneObject::Create("Services");
         Object->Add<PlatformServices>();
         Object->Add<Tavmo::FirebaseFramework::FirebaseController>();
-        Frames(1);
+        AdvanceFrames(1);
     }
     void SignIn(Texts title) {
         Book->Title = std::move(title);
@@ -50,7 +50,7 @@ protected:
         auto& ready = PlatformServices::Instance()->AllServicesRegisteredCallback;
         const int registration = ready.Add([&] { ++started; });
         PlatformServices::Instance()->LoginWithAuthService();
-        EXPECT_TRUE(Wait([&] { return started == 1; }, 5));
+        EXPECT_TRUE(WaitUntil([&] { return started == 1; }, 5));
         ready.Remove(registration);
         SentEvents.clear();
         Book->Events.clear();
@@ -106,7 +106,7 @@ TEST_F(Events, ACarelessRemoteConfigurationStopsNoStart) {
 TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
     struct Post : PushMessages {
         std::vector<std::string> Tokens;
-        Reply<> Start() override { return Ledger::Answering(Nothing()); }
+        Reply<> Start() override { return AnalyticsBackend::Answering(Nothing()); }
         Reply<> Register(std::string token, std::string) override {
             Tokens.push_back(std::move(token));
             return Start();
@@ -121,7 +121,7 @@ TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
         post->Received({{"token", "secret"}});
         EXPECT_EQ(post->Tokens.size(), title.empty() ? 1u : 0u);
     }
-    for (const auto& line : Logged) EXPECT_EQ(line.find("secret"), std::string::npos);
+    for (const auto& line : LogLines) EXPECT_EQ(line.find("secret"), std::string::npos);
 }
 
 TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {

@@ -4,7 +4,7 @@
 
 struct EmptyBackend : Backend {
     template <class T> static Reply<T> Answering(T value) {
-        return ServiceHost::Answering<T>([value] { return Answer<T>{value, {}, {}}; });
+        return ServiceHost::AnswerLater<T>([value] { return Answer<T>{value, {}, {}}; });
     }
     Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
     Reply<> Link(std::string) override { return Answering(Nothing()); }

@@ -1,5 +1,5 @@
 // Tests of classes whose online services no longer exist: they must still call back, so that the game does not wait for them.
-#include "Play.h"
+#include "GameTest.h"
 #include "loading/QBNetworkCallBack.h"
 #include "older/GoogleMobileAdsController.h"
 #include "older/PokktHandler.h"
@@ -10,7 +10,7 @@
 #include "services/NetworkManager.h"
 
 namespace {
-struct Units : Adverts { // every advert can be loaded and lasts half a second
+struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a second
     std::string Asked;
     bool IsWatched = true;
     Task<bool> Load(Advert kind) override {
@@ -29,32 +29,32 @@ struct Units : Adverts { // every advert can be loaded and lasts half a second
 };
 } // namespace
 
-class OldBackend : public Play {
+class OldBackend : public GameTest {
 protected:
     int Told(const std::string& text) {
         return static_cast<int>(
-            std::ranges::count_if(Logged, [&](const auto& line) { return line.find(text) != std::string::npos; }));
+            std::ranges::count_if(LogLines, [&](const auto& line) { return line.find(text) != std::string::npos; }));
     }
 };
 
 TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
-    const auto air = std::make_shared<Units>();
+    const auto air = std::make_shared<FakeAdverts>();
     ServiceSlot<Adverts>() = air;
     const auto adverts = SceneObject::Create("Adverts")->Add<GoogleMobileAdsController>();
     adverts->m_RewardedAdsList = {{"coins", " unit-1 ", ""}, {"energy", "  ", ""}};
     adverts->m_InterstitialAdsList = {{"match", "unit-3", ""}};
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(air->Asked, "") << "nobody has started it";
     std::string answers;
     const auto watch = [&](const std::string& key) {
         adverts->ShowRewardedVideoAd(key, [&, key](bool isRewarded) { answers += key + (isRewarded ? "! " : " "); });
-        Pass(1);
+        AdvanceTime(1);
     };
     watch("coins");
     EXPECT_EQ(std::exchange(answers, ""), "coins ");
 
     adverts->InitializeAds();
-    Pass(0.1f);
+    AdvanceTime(0.1f);
     adverts->InitializeAds(); // the adverts are loaded already, so this must not load them again
     EXPECT_EQ(std::exchange(air->Asked, ""), "interstitial video ");
     watch("energy"); // no advert exists for "energy", so there is no reward
@@ -66,7 +66,7 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
     int failures = 0;
     for (int i = 0; i < 2; ++i) {
         adverts->ShowInterstitialAd("match", [&] { ++failures; });
-        Pass(1);
+        AdvanceTime(1);
     }
     EXPECT_EQ(failures, 1);
     EXPECT_FALSE(adverts->m_IsShowingInterstitialAd);

@@ -12,7 +12,7 @@
 
 namespace {
 // An HTTP server that returns prepared responses for each path, and stores the requests.
-class SmallServer {
+class HttpTestServer {
 public:
     struct Answer {
         int Status = 200;
@@ -22,15 +22,15 @@ public:
     using Places = std::map<std::string, std::vector<Answer>>;
     // The responses for a path are used one after the other, and the last one repeatedly.
     void SetAnswers(Places answers) {
-        const std::lock_guard lock(Turn);
+        const std::lock_guard lock(Mutex);
         Answers = std::move(answers);
     }
     std::vector<std::string> Requests() {
-        const std::lock_guard lock(Turn);
-        return Came;
+        const std::lock_guard lock(Mutex);
+        return Received;
     }
 
-    SmallServer() : Socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    HttpTestServer() : Socket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
         socklen_t size = sizeof place;
         bind(Socket, reinterpret_cast<sockaddr*>(&place), size);
@@ -39,7 +39,7 @@ public:
         Address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
         Server = std::thread([this] { Serve(); });
     }
-    ~SmallServer() {
+    ~HttpTestServer() {
         shutdown(Socket, SHUT_RDWR);
         close(Socket);
         Server.join();
@@ -48,8 +48,8 @@ public:
 
 private:
     Answer Next(const std::string& request) {
-        const std::lock_guard lock(Turn);
-        Came.push_back(request);
+        const std::lock_guard lock(Mutex);
+        Received.push_back(request);
         auto& answers = Answers[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
         const Answer next = answers.empty() ? Answer{404, ""} : answers.front();
         if (answers.size() > 1) answers.erase(answers.begin());
@@ -77,9 +77,9 @@ private:
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }
     }
-    std::mutex Turn; // needed because the test sets new responses while the server's thread is running
+    std::mutex Mutex; // needed because the test sets new responses while the server's thread is running
     Places Answers;
-    std::vector<std::string> Came;
+    std::vector<std::string> Received;
     int Socket;
     std::thread Server;
 };
@@ -87,13 +87,13 @@ private:
 
 class Partner : public ServicesPlay {
 protected:
-    SmallServer Server;
+    HttpTestServer Server;
     Ref<CFrolTamberNetworkManager> Manager;
     void SetUp() override {
         ServicesPlay::SetUp();
         StartServices();
         PlatformServices::Instance()->LoginWithAuthService([](bool) {});
-        ASSERT_TRUE(Wait([] { return Inventory::isLoaded; }, 10));
+        ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded; }, 10));
         const auto object = SceneObject::Create("Partner");
         Manager = object->Add<CFrolTamberNetworkManager>();
         Manager->m_ServiceAddress = Server.Address;
@@ -104,7 +104,7 @@ protected:
         object->Add<CNetworkCreditPointsViaPromoCode>();
         object->Add<CNetwork_StoreAuthLogin>()->TestEnvironmentURL = Server.Address + "/login";
         object->Add<CNetwork_FetchTamberGold>()->TestEnvironmentURL = Server.Address + "/balance";
-        Frames(2);
+        AdvanceFrames(2);
     }
     int Cash() { return ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC); }
 };
@@ -114,7 +114,7 @@ TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
                        {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
                        {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}});
     Manager->GetEncryptionKey();
-    ASSERT_TRUE(WaitInReality([&] { return !Manager->m_FrolTamberBalance.empty(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return !Manager->m_FrolTamberBalance.empty(); }));
     EXPECT_EQ(Manager->m_FrolTamberBalance, "1,250");
     EXPECT_EQ(Manager->StoreURL, "https://rewards.cricket.invalid/me");
     EXPECT_TRUE(Server.Requests()[1].ends_with("a%2bb%2fc%3d")) << "the token is handed on as it came";
@@ -124,7 +124,7 @@ TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
 
 TEST_F(Partner, PaysWhatACodeIsWorth) {
     const struct {
-        std::vector<SmallServer::Answer> Token, Credit;
+        std::vector<HttpTestServer::Answer> Token, Credit;
         int Cash;
     } cases[] = {{{{200, R"({"code":200,"msg":"t"})"}}, {{200, R"({"code":200,"msg":"Well done","value":5})"}}, 5},
                  {{{200, R"({"code":200,"msg":"t"})"}}, {{500, R"({"code":502,"msg":"Used, but here","value":3})"}}, 3},
@@ -140,8 +140,8 @@ TEST_F(Partner, PaysWhatACodeIsWorth) {
         Server.SetAnswers({{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}});
         Manager->ShowLoadingPopup();
         Manager->GetEncryptionKeyForEvent("CODE 1");
-        ASSERT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); })) << "the player waits for ever";
-        Pass(0.5f);
+        ASSERT_TRUE(WaitInRealTime([&] { return !Manager->panel_Loading->IsActive(); })) << "the player waits for ever";
+        AdvanceTime(0.5f);
         EXPECT_EQ(Cash(), before + c.Cash);
     }
 }
@@ -150,7 +150,7 @@ TEST_F(Partner, MustProveWhoItIs) {
     Manager->m_ServiceAddress = "http://rewards.example.invalid";
     Manager->ShowLoadingPopup();
     Manager->GetEncryptionKeyForEvent("CODE");
-    EXPECT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); }));
+    EXPECT_TRUE(WaitInRealTime([&] { return !Manager->panel_Loading->IsActive(); }));
     EXPECT_TRUE(Server.Requests().empty());
 }
 

@@ -1,5 +1,5 @@
 // Tests when the game asks the player for a rating and for feedback.
-#include "Play.h"
+#include "GameTest.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/GameModes.h"
 #include "liveops/CSurveyPopUpDataManager.h"
@@ -9,11 +9,11 @@
 
 using Mode = CGameFSM_EGameMode;
 
-class Rating : public Play {
+class Rating : public GameTest {
 protected:
     Ref<RateUS> Panel;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         CGameSettings::m_IsRateUsPopUpVisible = false;
         Panel = SceneObject::Create("Rating")->Add<RateUS>();
         Panel->Conditions = {{.MinMatchCount = 2, .GameModes = {Mode::QuickMatch}},
@@ -34,7 +34,7 @@ protected:
     bool After(int hours) {
         DateTime then = DateTime::Utc();
         then.Seconds -= hours * 3600;
-        Preferences::Set("RateUs_lastTime", then.Text("dd-MM-yyyy HH:mm:ss"));
+        Preferences::Set("RateUs_lastTime", then.Format("dd-MM-yyyy HH:mm:ss"));
         Panel->addContinuousLogin();
         return IsAsked();
     }
@@ -64,11 +64,11 @@ TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
     AfterMatch(true);
     EXPECT_TRUE(AfterMatch(true));
     Panel->selectStar(2); // the player first presses the wrong star, then the right one
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     Panel->selectStar(5);
-    Pass(0.7f);
+    AdvanceTime(0.7f);
     EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "no") << "the first star decided";
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "yes");
     for (int i = 0; i < 20; ++i) EXPECT_FALSE(AfterMatch(true));
 }
@@ -77,7 +77,7 @@ TEST_F(Rating, SurveyComesOnceADay) {
     const auto shownBefore = [](int hours) {
         DateTime then = DateTime::Utc();
         then.Seconds -= hours * 3600;
-        Preferences::Set(CSurveyPopUpDataManager::SHOWED_LAST_TIME_SURVEY_POPUP, then.Text("dd-MM-yyyy HH:mm:ss"));
+        Preferences::Set(CSurveyPopUpDataManager::SHOWED_LAST_TIME_SURVEY_POPUP, then.Format("dd-MM-yyyy HH:mm:ss"));
         return CSurveyPopUpDataManager::CanShowSurveyPopUpNow();
     };
     EXPECT_TRUE(CSurveyPopUpDataManager::CanShowSurveyPopUpNow());

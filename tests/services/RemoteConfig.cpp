@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "foundation/EventManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -10,7 +10,7 @@
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 
-class RemoteConfig : public Play {
+class RemoteConfig : public GameTest {
 protected:
     Ref<RemoteConfigController> Config;
     void Begin(const char* file) {
@@ -74,7 +74,7 @@ TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     Service<Backend>().SignIn("device");
     const auto store = Service<Backend>().Catalogue();
-    Frames(2);
+    AdvanceFrames(2);
     ASSERT_TRUE(store.Result()) << store.Result().Message;
     for (int i = 0; i < 145; ++i) {
         const auto* item = CRemoteConfigItems::GetItemData(static_cast<eRemoteItemType>(i));
@@ -91,7 +91,7 @@ TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
 TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     const auto name = [](const char* pattern, int overs) {
-        const auto* item = CRemoteConfigItems::ForOvers(pattern, overs);
+        const auto* item = CRemoteConfigItems::FindForOvers(pattern, overs);
         return item ? item->ItemName : "";
     };
     EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD", 10), "QUICKMATCH_10_OVER_WIN_REWARD");
@@ -117,12 +117,12 @@ TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
     EventManager::Instance().RegisterEvent(Event::NetworkConnectionLost, ear.Get(), &Ear::Lost);
     const auto checker = object->Add<NetworkChecker>();
     checker->m_ProbeAddress = "http://127.0.0.1:1/"; // nobody listens there
-    ASSERT_TRUE(Wait([&] { return ear->Heard.size() >= 2; }));
+    ASSERT_TRUE(WaitUntil([&] { return ear->Heard.size() >= 2; }));
     EXPECT_EQ(ear->Heard.substr(0, 2), "--");
     checker->m_ProbeAddress = "";
-    ASSERT_TRUE(Wait([&] { return ear->Heard.find('+') != std::string::npos; }));
+    ASSERT_TRUE(WaitUntil([&] { return ear->Heard.find('+') != std::string::npos; }));
     Time::SetScale(0);
-    Frames(400);
+    AdvanceFrames(400);
     EXPECT_EQ(std::ranges::count(ear->Heard, '+'), 1);
     EXPECT_TRUE(checker->ConnectionStatus());
 }

@@ -1,6 +1,6 @@
 // A test fixture for a game without scenes that has the player's services.
 #pragma once
-#include "Play.h"
+#include "GameTest.h"
 #include "economy/Catalog.h"
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
@@ -10,7 +10,7 @@
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 
-class ServicesPlay : public Play {
+class ServicesPlay : public GameTest {
 protected:
     Ref<SceneObject> Facade;
     // Starts the services as when the game is opened: only saved data is left from before.
@@ -25,6 +25,6 @@ protected:
         Facade->Add<Inventory>();
         Facade->Add<ZRTCurrency>();
         Facade->Add<PlatformServices>();
-        Frames(1);
+        AdvanceFrames(1);
     }
 };

@@ -40,15 +40,15 @@
 using Status = CWorldTourTeam_EMatchStatus;
 using Tournament = CGameSettings_ETournamentMode;
 
-constexpr Tournament IslandCup{Types::OwnValue("ISLAND_CUP")};
+constexpr Tournament IslandCup{Types::HashedValue("ISLAND_CUP")};
 
 namespace {
-struct BrokenVideo : Adverts { // a single advert, which stops before its end
-    bool IsThere = true;
+struct InterruptedAdvert : Adverts { // a single advert, which stops before its end
+    bool IsAvailable = true;
     Task<bool> Load(Advert) override { co_return false; }
-    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && IsThere; }
+    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && IsAvailable; }
     Task<bool> Show(Advert, std::string) override {
-        IsThere = false;
+        IsAvailable = false;
         co_await NextFrame();
         co_return false;
     }
@@ -59,15 +59,15 @@ struct BrokenVideo : Adverts { // a single advert, which stops before its end
 
 class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
 protected:
-    const CupPlan& Cup = (AddIslandCup(), *Tournaments::Of(GetParam()));
-    void Choose() {
+    const CupPlan& Cup = (AddIslandCup(), *Tournaments::FindCup(GetParam()));
+    void OpenCup() {
         Game->ChangeStateToTournamentSelection();
         const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
         page->OnClicked(Cup.Teams);
         page->OnPlayButtonClicked();
     }
     // Simulates all matches before this round, counted from the end: 1 is the final.
-    void WinUpTo(size_t round) {
+    void SimulateUpTo(size_t round) {
         const int user = S::UserTeamID();
         const auto& sides = Tournaments::Sides(Cup.Tournament);
         const auto stages = Tournaments::Stages(*Game, Cup);
@@ -86,31 +86,31 @@ protected:
                 match->m_InningsSimulated = Tournaments::Plays(*match, user);
             }
         }
-        Tournaments::Save(*Game, Cup);
+        Tournaments::SaveProgress(*Game, Cup);
     }
-    void ComeToTheToss(size_t round = 1) {
+    void PlayToToss(size_t round = 1) {
         S::SetData(Cup.Key, true);
-        Choose();
-        Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
-        WinUpTo(round);
-        Choose();
-        Do(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
-        Do("tap \"NEXT MATCH\"");
-        if (Cup.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
-        Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+        OpenCup();
+        CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
+        SimulateUpTo(round);
+        OpenCup();
+        CarryOutSteps(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
+        CarryOutSteps("tap \"NEXT MATCH\"");
+        if (Cup.Tournament == Tournament::VornPremierLeagure) CarryOutSteps("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
+        CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
     void BeginFinal(size_t round = 1) {
-        Log::IsOn = true; // the menu has turned the log off; turn it on to see errors of the match
-        ComeToTheToss(round);
+        Log::IsEnabled = true; // the menu has turned the log off; turn it on to see errors of the match
+        PlayToToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilHeDefends();
+        PlayUntilUserDefends();
     }
     // Returns to the page where the user chooses the next tournament.
-    void ComeHome() {
+    void ReturnToSelection() {
         PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
-        EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0);
+        EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, 0);
     }
 };
 TEST_P(CupMatch, BringsTheCupAndItsPrize) {
@@ -118,26 +118,26 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     Score->m_UserMatchData->m_TotalScore = 200;
     Score->m_OpponentMatchData->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
-    const auto match = Tournaments::OnGoing(*Game, Cup);
+    const auto match = Tournaments::CurrentMatch(*Game, Cup);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
     const int id = std::exchange(match->m_iID, 1); // a match other than the final must not bring the prize
     const auto result = std::exchange(Score->MatchResult, CMatchScoreManager::EMatchStatus::WIN);
     page->OweReward();
     Owed::Pay();
-    EXPECT_FALSE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    EXPECT_FALSE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     match->m_iID = id;
     Score->MatchResult = result;
     const std::string file = S::GetMatchFileName(), saved = DataFolder::Read(file).value_or("");
     PlayUntil([] { return IsIn(CInGameState_StateEvents::ResultState); });
-    Pass(2);
+    AdvanceTime(2);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
-    ComeHome();
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    ReturnToSelection();
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
     EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
     DataFolder::Write(file, saved); // as if the game had been closed before it deleted the file
-    Choose();
+    OpenCup();
     EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
 }
 TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
@@ -147,10 +147,10 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     const std::string before = S::GetData(S::m_UserTourProgressData);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(S::GetData(S::m_UserTourProgressData), before) << "he may try again";
-    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"");
+    CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"");
     EXPECT_NE(S::GetData(S::m_UserTourProgressData), before);
-    Do("pause 0.5\ntap \"GO ON\"");
-    ComeHome();
+    CarryOutSteps("pause 0.5\ntap \"GO ON\"");
+    ReturnToSelection();
 }
 INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                          testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
@@ -167,20 +167,20 @@ TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const int user = S::UserTeamID(), opponent = S::OppoTeamID();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0) << "he is out";
-    ServiceSlot<Adverts>() = std::make_shared<BrokenVideo>();
-    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Yes\npause 1\nwait \"MATCH LOST\"\ntap Pay");
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
-    EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, user);
+    EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, 0) << "he is out";
+    ServiceSlot<Adverts>() = std::make_shared<InterruptedAdvert>();
+    CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Yes\npause 1\nwait \"MATCH LOST\"\ntap Pay");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
+    EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, user);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
     ASSERT_TRUE(next);
-    EXPECT_EQ(Tournaments::Other(*next, user), opponent);
+    EXPECT_EQ(Tournaments::OpponentOf(*next, user), opponent);
     BatFirst();
-    PlayUntilHeDefends();
+    PlayUntilUserDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
 TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     BeginFinal();
@@ -188,8 +188,8 @@ TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) side->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"THE CUP IS YOURS\"\npause 0.5\ntap GENERIC_DB/Ok");
-    ComeHome();
+    CarryOutSteps("wait \"THE CUP IS YOURS\"\npause 0.5\ntap GENERIC_DB/Ok");
+    ReturnToSelection();
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
 }
@@ -202,119 +202,121 @@ TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
     hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
     hub->SetGameReadyForReset(false);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"GOES THROUGH\"\npause 0.5\ntap No\nwait \"CONGRATULATIONS!\"");
+    CarryOutSteps(
+        "pause 0.5\ntap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"GOES THROUGH\"\npause 0.5\ntap No\nwait \"CONGRATULATIONS!\"");
 }
 TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();
-    ComeToTheToss();
+    PlayToToss();
     const int coins = before - Tournaments::FeeOf(Cup, "FINAL", 2);
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    Do("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
-    Choose();
-    Do("wait \"CALL THE TOSS\"");
+    CarryOutSteps("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
+    OpenCup();
+    CarryOutSteps("wait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     Game->ChangeToStadiumSelectionState(); // as if the response to the payment had been lost
-    Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+    CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
-    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    CarryOutSteps(
+        "pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as after a restart of the game
     Game->ChangeStateToTournamentSelection();
     EXPECT_EQ(
         Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>()->GetTournamentUIStrip(Cup.Teams)->m_Line->Text,
         "You are in this one");
-    Choose();
-    Do("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
+    OpenCup();
+    CarryOutSteps("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
-    ComeHome();
+    ReturnToSelection();
 }
 
 // Phones may close the game at any moment. After a lost final, the game asks whether the user wants to try again, and repeats
 // this question after each restart until it is answered. The fee is paid once, and the defeat counts once.
 class KilledCup : public CupMatch {
 protected:
-    void SetUp() override { Play::SetUp(); }
+    void SetUp() override { GameTest::SetUp(); }
     // Ends the process as soon as the server has carried out this request.
-    static void EndBehind(std::string_view request) {
+    static void KillAfterRequest(std::string_view request) {
         static std::string last;
         last = request;
-        BackendFault = [](std::string_view next) -> std::optional<std::string> {
+        SimulatedBackendFault = [](std::string_view next) -> std::optional<std::string> {
             static bool isDone = false;
             if (isDone) {
-                WriteAll();
+                FlushSaves();
                 _exit(HasFailure());
             }
             isDone = next == last;
             return std::nullopt;
         };
     }
-    void Lose() {
+    void LoseMatch() {
         Score->m_UserMatchData->m_TotalScore = 0;
         Score->m_OpponentMatchData->m_TotalScore = 1;
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     }
-    void ComeToTheQuestion() {
+    void GoToRetryQuestion() {
         const std::string price = std::to_string(Tournaments::FeeOf(Cup, "FINAL", 2));
-        Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\nexpect Pay \"" + price + "\"");
+        CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\nexpect Pay \"" + price + "\"");
     }
-    void GoOn() {
+    void ResumeLostFinal() {
         EnterMenu(false);
-        Log::IsOn = true;
-        Choose();
-        Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        Log::IsEnabled = true;
+        OpenCup();
+        CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0)) << "it is one match, however often it ends";
-        ComeToTheQuestion();
+        GoToRetryQuestion();
     }
 };
 INSTANTIATE_TEST_SUITE_P(Final, KilledCup, testing::Values(Tournament::RoundRobin),
                          [](const auto& cup) { return NameOf(cup.param); });
 TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(true);
         BeginFinal();
-        Lose();
+        LoseMatch();
         Preferences::Set("Spent", Coins());
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
-        WriteAll();
+        FlushSaves();
     });
-    UntilKilled([&] {
-        GoOn();
-        WriteAll();
+    RunUntilKilled([&] {
+        ResumeLostFinal();
+        FlushSaves();
     });
-    UntilKilled([&] {
-        GoOn();
-        EndBehind("ChangeCurrency");
-        Do("tap Pay\npause 5");
+    RunUntilKilled([&] {
+        ResumeLostFinal();
+        KillAfterRequest("ChangeCurrency");
+        CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
-        Choose();
-        Do("wait \"CALL THE TOSS\"");
+        OpenCup();
+        CarryOutSteps("wait \"CALL THE TOSS\"");
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0) - Tournaments::FeeOf(Cup, "FINAL", 2));
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilHeDefends();
-        Lose();
-        ComeToTheQuestion();
+        PlayUntilUserDefends();
+        LoseMatch();
+        GoToRetryQuestion();
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
         Preferences::Set("Spent", Coins());
-        EndBehind("SetUserData");
-        Do("tap No\npause 5");
+        KillAfterRequest("SetUserData");
+        CarryOutSteps("tap No\npause 5");
         ADD_FAILURE() << "the defeat does not count";
     });
-    UntilKilled([&] {
+    RunUntilKilled([&] {
         EnterMenu(false);
         S::SetData(Cup.Key, true);
-        Choose();
-        Do("wait \"TEAM SELECTION\""); // the lost cup has ended, and a new one begins
+        OpenCup();
+        CarryOutSteps("wait \"TEAM SELECTION\""); // the lost cup has ended, and a new one begins
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
     });
 }
@@ -326,10 +328,10 @@ TEST_F(CupCeremony, EndsByItself) {
     switches->m_bShowWorldCupCutscene = true;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
-    Pass(10);
+    AdvanceTime(10);
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
     EXPECT_TRUE(FindByName("WorldCup(Clone)"));
-    EXPECT_TRUE(Wait([] { return !IsIn(CInGameState_StateEvents::CupceremonyState); }, 6));
+    EXPECT_TRUE(WaitUntil([] { return !IsIn(CInGameState_StateEvents::CupceremonyState); }, 6));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_FALSE(FindByName("WorldCup(Clone)"));
 }

@@ -3,7 +3,7 @@
 #include "tournaments/Tournaments.h"
 
 // The cup has four teams. The first one of the table goes straight to the final; second and third play for the other place.
-inline constexpr const char* Island =
+inline constexpr const char* IslandCupXml =
     R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
   <Groups> <Item>40010, 40011, 40012, 40015</Item> </Groups>
   <Rounds>
@@ -12,5 +12,5 @@ inline constexpr const char* Island =
   </Rounds>
 </CupPlan>)";
 inline void AddIslandCup() {
-    if (!Tournaments::WithId("ISLAND_CUP")) Tournaments::Add("island-cup.xml", Island);
+    if (!Tournaments::FindCupByKey("ISLAND_CUP")) Tournaments::AddCup("island-cup.xml", IslandCupXml);
 }

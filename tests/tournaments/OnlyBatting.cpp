@@ -27,66 +27,67 @@ using Event = CGameState_StateEvents;
 
 class OnlyBats : public WholeMatch {
 protected:
-    void Open(const char* side) {
-        Do("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY "
-           "BATTING\"\npause 0.5\n"
-           "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
-           std::string(side) + "\"\nwait \"ANOTHER SIDE\"\npause 0.3");
+    void OpenSeries(const char* side) {
+        CarryOutSteps("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY "
+                      "BATTING\"\npause 0.5\n"
+                      "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
+                      std::string(side) + "\"\nwait \"ANOTHER SIDE\"\npause 0.3");
     }
-    void Chase() {
-        Log::IsOn = true;
+    void StartChase() {
+        Log::IsEnabled = true;
         S::SetHasShownGameAssistIntro(false); // skips the introduction by the coach
-        Do("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
+        CarryOutSteps("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);
     }
-    void ComeBack() {
+    void ReturnToMap() {
         PlayUntil([this] { return Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
-        Pass(1);
+        AdvanceTime(1);
     }
 };
 
 TEST_F(OnlyBats, GoFromCountryToCountry) {
-    Open("INDIA");
+    OpenSeries("INDIA");
     const int coins = S::GetUserCurrency();
-    Chase();
+    StartChase();
     Score->m_UserMatchData->m_TotalWickets = 10; // the innings ends with the next ball
     PlayUntil([] { return S::bMatchEnded; });
     Score->m_UserMatchData->m_TotalScore = 19; // a tie does not pass the target, and there is no super over
-    ComeBack();
+    ReturnToMap();
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    Chase();
+    StartChase();
     Score->m_UserMatchData->m_TotalScore = 30;
-    ComeBack();
-    Do("wait \"TARGET PASSED\"\ntap \"OK\"");
+    ReturnToMap();
+    CarryOutSteps("wait \"TARGET PASSED\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 150);
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";
-    Do("expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot "
-       "\"Score 20\"\ntap Home\n"
-       "wait \"QUICK MATCH\"");
+    CarryOutSteps(
+        "expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot "
+        "\"Score 20\"\ntap Home\n"
+        "wait \"QUICK MATCH\"");
 }
 
 // Measures how often a simulated user wins each step: HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1]
 // build/tests --gtest_filter=OnlyBats.Measure
 TEST_F(OnlyBats, Measure) {
-    Person = SimulatedPlayer::Wanted();
-    if (!Person) GTEST_SKIP() << "for whoever changes the game";
+    SimulatedUser = SimulatedPlayer::FromEnvironment();
+    if (!SimulatedUser) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     };
     // prevents the questions that the menu asks between two matches
-    Preferences::Set("MenuLastAsked", DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
-    const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", OwnSide);
+    Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
+    const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", UserTeamId);
     Random::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
     for (const auto& step : OnlyBatting::Steps(side)) {
         if (only >= 0 && step.Level != only) continue;
         int won = 0;
         for (int i = 0; i < tries; ++i) {
-            if (Shown(Page::MAIN_MENU_PAGE)) Open("INDIA"); // the game also returns to the menu after the last step
+            if (Shown(Page::MAIN_MENU_PAGE)) OpenSeries("INDIA"); // the game also returns to the menu after the last step
             S::SetHasShownGameAssistIntro(false);
             S::SetShouldAssistGame(false);
-            OnlyBatting::Begin(step, side);
+            OnlyBatting::StartChase(step, side);
             PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
             PlayUntil([] { return S::bMatchEnded; });
             const auto& own = *Score->m_UserMatchData;
@@ -94,8 +95,8 @@ TEST_F(OnlyBats, Measure) {
             std::cout << own.m_TotalScore << "-" << own.m_TotalWickets << " " << std::flush;
             PlayUntil(
                 [this] { return Shown(Page::MAIN_MENU_PAGE) || Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
-            Pass(2);
-            if (Shown(Page::GENERIC_DB)) Do("tap \"OK\"\npause 1"); // closes the message about the prize
+            AdvanceTime(2);
+            if (Shown(Page::GENERIC_DB)) CarryOutSteps("tap \"OK\"\npause 1"); // closes the message about the prize
         }
         std::cout << "\n" << step.Target << " in " << step.Overs() << " overs: won " << won << " of " << tries << std::endl;
     }
@@ -108,46 +109,46 @@ TEST_F(OnlyBats, PayEachWinOnce) {
     Game->OnlyBattingOpponentTeamLevel = 0;
     const auto payOut = [] {
         const auto page = SceneObject::Create("Page")->Add<Behaviour>();
-        page->Run(OnlyBatting::PayOut());
+        page->Run(OnlyBatting::PayReward());
         return page;
     };
-    OnlyBatting::Book();
+    OnlyBatting::BookResult();
     const auto page = payOut();
-    Frames(1);
+    AdvanceFrames(1);
     Destroy(Ref<SceneObject>(&page->Object()));
-    Pass(0.5f);
-    OnlyBatting::Book(); // a second victory over the same country brings a third of the reward
+    AdvanceTime(0.5f);
+    OnlyBatting::BookResult(); // a second victory over the same country brings a third of the reward
     payOut();
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;
     payOut();
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins + 200);
 }
 
 TEST_F(OnlyBats, BringTheCupAtLast) {
     Preferences::Set("OnlyBattingLevel", 12);
-    Open("SOUTH AFRICA"); // South Africa would be the last opponent, so Australia is the last one here
+    OpenSeries("SOUTH AFRICA"); // South Africa would be the last opponent, so Australia is the last one here
     const int coins = S::GetUserCurrency();
-    Do("expect Foot \"Score 132\"");
-    Chase();
+    CarryOutSteps("expect Foot \"Score 132\"");
+    StartChase();
     EXPECT_FALSE(IsLongMatch()) << "its runs were tried out without those rules";
     Score->m_UserMatchData->m_TotalScore = 140;
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
     const auto line = CommentaryManager::lastplayed;
     EXPECT_TRUE(line && line->Object().Parent()->Name == "tournamentwin") << "what was skipped before is another scene";
-    Pass(1);
+    AdvanceTime(1);
     Game->OnSkipButtonClick();
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0) << "it can be played once more";
-    Do("wait \"TARGET PASSED\"\nexpect \"1950 COINS\"\ntap \"OK\"");
+    CarryOutSteps("wait \"TARGET PASSED\"\nexpect \"1950 COINS\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 1950);
 }
 
-TEST_F(Play, CheerLeadersDanceTheSame) {
+TEST_F(GameTest, CheerLeadersDanceTheSame) {
     const auto stage = Instantiate(*Load<SceneObject>("templates/CheerStage"));
     const auto troupe = stage->Get<CCheerLeader>();
     troupe->m_lstOfAnimation = {"kick"};
-    Frames(3);
+    AdvanceFrames(3);
     ASSERT_EQ(troupe->m_AnimCheerLeaders.size(), 6u);
     for (const auto& dancer : troupe->m_AnimCheerLeaders) {
         ASSERT_TRUE(dancer->State());

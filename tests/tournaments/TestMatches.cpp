@@ -4,7 +4,7 @@
 #include "batting/CBattingAI.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/StrokesSeen.h"
+#include "bowling/StrokeHistory.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -18,12 +18,12 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/WeeklyGoalsManager.h"
+#include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/FollowOn.h"
 #include "match/GameplayManager.h"
-#include "match/WhoDecides.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewPauseMenuPage.h"
@@ -47,29 +47,31 @@ protected:
     using Phase = CInGameState_StateEvents;
     void SetUp() override {
         WholeMatch::SetUp();
-        Log::IsOn = true;
+        Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
     }
     // Goes from the menu to the first ball of a test match whose days have this number of balls.
-    void Begin(int16_t balls, bool bats = true) {
-        Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
-           "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+    void StartTestMatch(int16_t balls, bool bats = true) {
+        CarryOutSteps(
+            "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
+            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
         S::MaxBallToLoopAGame = balls;
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void LeaveAndComeBack() {
         Game->SetupMatchExit();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
         S::testMatchDay = 1;
         S::t_DayBallsPlayedCount_TestMatch = 0;
-        Do("pause 1\ntap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
+        CarryOutSteps("pause 1\ntap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap "
+                      "\"GO ON\"");
         PlayUntil(IsBallDue);
     }
-    void PlayToTheDaysEnd() {
+    void PlayToEndOfDay() {
         PlayUntil([] { return static_cast<bool>(Shown(Page::TEST_MATCH_DAY_END_PAGE)); });
-        Pass(0.5f);
+        AdvanceTime(0.5f);
     }
-    static Ref<CTestMatchDayEndPage> DayEnd() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
+    static Ref<CTestMatchDayEndPage> DayEndPage() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
 };
 
 // The next innings starts with a whole over, even if the last one ended within an over. If only the day's last over is left, the
@@ -80,22 +82,22 @@ TEST(DaysOfATestMatch, GoOnWithWholeOvers) {
     for (const auto& [bowled, counted, isOver] :
          {std::tuple(0, 0, false), {13, 12, false}, {48, 48, false}, {53, 48, false}, {54, 60, true}, {59, 60, true}}) {
         S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(bowled);
-        EXPECT_EQ(EndOverOfDay(), isOver) << bowled;
+        EXPECT_EQ(EndCurrentOverOfDay(), isOver) << bowled;
         EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, counted) << bowled;
     }
 }
 
 TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     const int coins = S::GetUserCurrency();
-    Begin(6);
+    StartTestMatch(6);
     EXPECT_EQ(S::GetUserCurrency(), coins - 450);
-    PlayToTheDaysEnd();
+    PlayToEndOfDay();
     Engine::SetPaused(true); // as if the phone had received a call
     Engine::SetPaused(false);
-    Do("expect \"Day 1\"\nexpect \"STUMPS\"");
+    CarryOutSteps("expect \"Day 1\"\nexpect \"STUMPS\"");
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 6);
     const int score = Score->GetTotalScore();
-    DayEnd()->OnNextButtonClicked();
+    DayEndPage()->OnNextButtonClicked();
     EXPECT_EQ(S::testMatchDay, 2);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
     PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 2 && IsBallDue(); });
@@ -109,8 +111,8 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     EXPECT_EQ(Score->GetTotalScore(), later);
     EXPECT_EQ(Score->GetTotalWickets(), wickets);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
-    PlayToTheDaysEnd();
-    Do("expect \"Day 2\"");
+    PlayToEndOfDay();
+    CarryOutSteps("expect \"Day 2\"");
     LeaveAndComeBack(); // the user leaves after the end of the day
     EXPECT_EQ(S::testMatchDay, 3);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
@@ -118,15 +120,15 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
 
 // A batsman who is out with the last ball of a day is replaced on the next day.
 TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
-    Begin(6);
+    StartTestMatch(6);
     PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 5 && IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
     const int wickets = Score->GetTotalWickets();
     hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
     hub->SetGameReadyForReset(false);
-    PlayToTheDaysEnd();
+    PlayToEndOfDay();
     ASSERT_EQ(Score->GetTotalWickets(), wickets + 1);
-    DayEnd()->OnNextButtonClicked();
+    DayEndPage()->OnNextButtonClicked();
     PlayUntil(IsBallDue);
     const auto side = Score->BattingSide();
     EXPECT_NE(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId);
@@ -135,7 +137,7 @@ TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
 }
 // If an innings ends in the last over of the fifth day, there is no time for another one.
 TEST_F(TestMatches, EndOnTheFifthDay) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     S::testMatchDay = 5;
     S::t_DayBallsPlayedCount_TestMatch = 55;
@@ -149,7 +151,7 @@ TEST_F(TestMatches, EndOnTheFifthDay) {
 }
 // A match that ends with a declaration has no last ball, but counts as played.
 TEST_F(TestMatches, CountForTheWeekWhenDeclaredInTheLastOver) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     const auto goal = std::make_shared<General_PlayTotalMatches>();
     goal->totalMatchesToPlay = 2;
@@ -157,12 +159,12 @@ TEST_F(TestMatches, CountForTheWeekWhenDeclaredInTheLastOver) {
     WeeklyGoalsManager::Instance->weeklyGoals = {goal};
     S::testMatchDay = 5;
     S::t_DayBallsPlayedCount_TestMatch = 55;
-    Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+    CarryOutSteps("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(goal->progressCount, 1);
 }
 TEST_F(TestMatches, KeepWhoOpensAnInnings) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     Score->BattingSide()->m_TotalWickets = 9;
     const auto hub = CGameModuleHandler::Instance();
@@ -180,19 +182,19 @@ TEST_F(TestMatches, KeepWhoOpensAnInnings) {
     EXPECT_EQ(men(), before);
 }
 TEST_F(TestMatches, GoOnWhenEveryBowlerHasHadHisShare) {
-    Begin(6);
+    StartTestMatch(6);
     PlayUntil(IsBallDue);
     const auto side = Score->BowlingSide();
     for (const auto& player : side->m_TeamData) player->m_BallsBowled = 60;
     const int last = side->m_CurrentBowlerId;
-    PlayToTheDaysEnd();
-    DayEnd()->OnNextButtonClicked();
+    PlayToEndOfDay();
+    DayEndPage()->OnNextButtonClicked();
     PlayUntil(IsBallDue);
     EXPECT_NE(side->m_CurrentBowlerId, last);
     EXPECT_TRUE(side->GetPlayerByID(side->m_CurrentBowlerId));
 }
 TEST_F(TestMatches, LetNobodyBowlWithoutEndInALongInnings) {
-    Begin(90);
+    StartTestMatch(90);
     PlayUntil(IsBallDue);
     const auto side = Score->BowlingSide();
     std::map<int, int> overs;
@@ -207,16 +209,16 @@ TEST_F(TestMatches, LetNobodyBowlWithoutEndInALongInnings) {
     for (const auto& [bowler, count] : overs) EXPECT_LT(count, 70) << bowler;
 }
 TEST_F(TestMatches, LetTheUserChooseWhoBowlsFirstOnTheNextDay) {
-    Begin(6, false);
-    PlayToTheDaysEnd();
+    StartTestMatch(6, false);
+    PlayToEndOfDay();
     const int last = Score->m_UserMatchData->m_CurrentBowlerId;
-    DayEnd()->OnNextButtonClicked();
+    DayEndPage()->OnNextButtonClicked();
     PlayUntil([] { return Shown(Page::BOWLING_CONTROL_PAGE) && S::t_DayBallsPlayedCount_TestMatch == 0; });
     EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, last) << "he bowls two overs in a row";
 }
 
 TEST_F(TestMatches, TellAtStumpsWhoLeads) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
@@ -249,7 +251,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
 }
 
 TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     const struct {
         S::EMatchInnings Innings;
@@ -280,7 +282,7 @@ TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
 
 // The scorecard after the match shows the innings in which the match has ended.
 TEST_F(TestMatches, EndWithTheCardOfTheirLastInnings) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     Score->storeInningsData();
     S::ECurrentInning = S::EMatchInnings::SecondInning;
@@ -296,7 +298,7 @@ TEST_F(TestMatches, EndWithTheCardOfTheirLastInnings) {
 // A user who simulates a short day must still be able to win: a team is all out after some twenty overs, as in a match that is
 // played.
 TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     const auto wicketsIn20Overs = [this](int oversOfADay) {
         S::MaxBallToLoopAGame = static_cast<int16_t>(oversOfADay * 6);
@@ -325,7 +327,7 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
 }
 // Otherwise a user who always plays the same stroke would score twenty runs an over for days.
 TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     const auto hub = CGameModuleHandler::Instance();
     const auto captain = hub->BowlingModuleHandler()->BowlingAI();
@@ -333,35 +335,35 @@ TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     const auto runsOfStroke = [&] {
         float runs = 4;
         for (const auto& man : hub->FieldingModuleHandler()->ListOfFielder())
-            runs = std::min(runs, StrokesSeen::RunsPast(VectorUtils::OnGround(man->Object().Position()), straight));
+            runs = std::min(runs, StrokeHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), straight));
         return runs;
     };
     EXPECT_EQ(runsOfStroke(), 4);
     Score->BattingSide()->m_TotalScore = 100;
     Score->BowlingSide()->m_BallsBowled = 36;
-    for (int i = 0; i < 30; ++i) captain->SeeStroke(straight, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordStroke(straight, 4);
     captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
     EXPECT_LT(runsOfStroke(), 4);
 }
 TEST_F(TestMatches, TheCaptainsFieldEndsWithHisInnings) {
-    Begin(60);
+    StartTestMatch(60);
     PlayUntil(IsBallDue);
     const auto hub = CGameModuleHandler::Instance();
     const auto captain = hub->BowlingModuleHandler()->BowlingAI();
     Score->BattingSide()->m_TotalScore = 100;
     Score->BowlingSide()->m_BallsBowled = 36;
-    for (int i = 0; i < 30; ++i) captain->SeeStroke({0, 0, -1}, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordStroke({0, 0, -1}, 4);
     captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
-    ASSERT_FALSE(CMatchData::OwnFields::Now().Places.empty());
-    RunOutTheLastMan();
+    ASSERT_FALSE(CMatchData::OwnFields::Capture().Places.empty());
+    EndInningsByRunOut();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning; });
     LeaveAndComeBack();
     ASSERT_FALSE(S::IsPlayerBatting);
-    EXPECT_TRUE(CMatchData::OwnFields::Now().Places.empty()) << "the user has moved nobody";
+    EXPECT_TRUE(CMatchData::OwnFields::Capture().Places.empty()) << "the user has moved nobody";
 }
 // Otherwise a bowling user could get all batsmen out cheaply by changing to the field SAVE THE FOUR.
 TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
-    Begin(60, false);
+    StartTestMatch(60, false);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
@@ -371,13 +373,13 @@ TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
         fielding->SetNextFieldingPosition();
         const Vec3 way = hub->BatsmanModuleHandler()->m_BattingAI().GetShotDirectionForAI();
         const auto stopsIt = [&](const auto& man) {
-            return StrokesSeen::RunsPast(VectorUtils::OnGround(man->Object().Position()), way, 0.6f) < 1;
+            return StrokeHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), way, 0.6f) < 1;
         };
         EXPECT_EQ(std::ranges::count_if(fielding->ListOfFielder(), stopsIt), 0) << fielding->m_ifieldsetID;
     }
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
-    WhoDecides::IsComputerAlone = true; // avoids the message to the user
+    AIControl::PlaysBothSides = true; // avoids the message to the user
     CMatchDataVO ahead, behind;
     ahead.m_TotalScore = 300;
     for (const auto& [runs, isEnforced] : {std::pair(150, true), {151, false}}) {
@@ -388,12 +390,13 @@ TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
     }
 }
 TEST_F(TestMatches, PayForTheEffortOfADraw) {
-    Begin(6);
+    StartTestMatch(6);
     S::testMatchDay = 5;
     const int coins = S::GetUserCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5));
-    Do("wait \"FOR YOUR EFFORT\"\npause 0.5\ntap \"COLLECT\"\nwait \"NEXT\"\npause 0.5\ntap \"NEXT\"\nwait \"HOME\"\npause "
-       "0.5\ntap \"HOME\"\nwait \"QUICK MATCH\"");
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 5));
+    CarryOutSteps(
+        "wait \"FOR YOUR EFFORT\"\npause 0.5\ntap \"COLLECT\"\nwait \"NEXT\"\npause 0.5\ntap \"NEXT\"\nwait \"HOME\"\npause "
+        "0.5\ntap \"HOME\"\nwait \"QUICK MATCH\"");
 }

@@ -36,7 +36,7 @@ using Status = CWorldTourTeam_EMatchStatus;
 
 class Cup : public Scores {
 protected:
-    const CupPlan* Now = nullptr;
+    const CupPlan* Plan = nullptr;
     void SetUp() override {
         Scores::SetUp();
         AddIslandCup();
@@ -47,19 +47,19 @@ protected:
         services->Add<Inventory>();
         services->Add<ZRTCurrency>();
         services->Add<PlatformServices>();
-        Frames(1);
+        AdvanceFrames(1);
         PlatformServices::Instance()->LoginWithAuthService([](bool) {});
-        ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     }
-    std::vector<std::shared_ptr<CFixtures>> Stages() { return Tournaments::Stages(*Machine, *Now); }
-    Tournaments::Match Next() { return Tournaments::NextMatch(Stages(), S::UserTeamID()); }
+    std::vector<std::shared_ptr<CFixtures>> Stages() { return Tournaments::Stages(*Machine, *Plan); }
+    Tournaments::Match NextUserMatch() { return Tournaments::NextMatch(Stages(), S::UserTeamID()); }
 };
 TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
     const auto tours = Load<CToursData>("CQWData/ToursData");
     ASSERT_TRUE(tours);
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     DataManager::Instance()->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
-    for (const auto* cup : Tournaments::All()) {
+    for (const auto* cup : Tournaments::AllCups()) {
         const auto tour = std::ranges::find(tours->m_lstOfTours, cup->TourId, [](const auto& each) { return each->m_iID; });
         ASSERT_NE(tour, tours->m_lstOfTours.end()) << cup->Key;
         std::map<int, int> played;
@@ -89,28 +89,28 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
                                               {"T20_WC_2016", 5, 1}, // one of these five matches is the quarter-final
                                               {"VORN_PREMIER_LEAGUE", 9, 1},
                                               {"ISLAND_CUP", 3, 0}}) { // the winner of the table goes straight to the final
-        const auto& cup = *Tournaments::WithId(key);
+        const auto& cup = *Tournaments::FindCupByKey(key);
         const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
-        EXPECT_EQ(Tournaments::CostToTheEnd(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
+        EXPECT_EQ(Tournaments::TotalFees(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
         EXPECT_GT(fee("QUALIFIER"), 0);
         EXPECT_GT(fee("FINAL"), fee("QUALIFIER"));
     }
-    const auto& cup = *Tournaments::WithId("ISLAND_CUP");
+    const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
     // the final "one" is booked twice, as if the game had been closed before
-    for (const char* final : {"one", "one", "two"}) Tournaments::CountAsWon(cup, final);
+    for (const char* final : {"one", "one", "two"}) Tournaments::CountWin(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
 }
 
 TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
-    const auto& cup = *Tournaments::WithId("WC_2019");
+    const auto& cup = *Tournaments::FindCupByKey("WC_2019");
     S::m_CurrentTournamentMode = cup.Tournament;
     const auto page = SceneObject::Create("Page")->Add<CTournamentTeamSelection>();
     for (const int overs : {20, 10, 2}) {
-        const int coins = Tournaments::CostToTheEnd(cup, overs);
+        const int coins = Tournaments::TotalFees(cup, overs);
         S::DeductUserCurrency(S::GetUserCurrency() - coins);
-        ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == coins; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 5));
         page->Init();
         EXPECT_EQ(page->m_Overs, overs);
     }
@@ -133,28 +133,28 @@ TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
              Case{"Place=\"7\"", "Price=\"-5\"", "new.xml:1: a price is 0 at least"},
              Case{"Place=\"7\"", "Prize=\"GOLD_*\"", "new.xml:1: there is no prize \"GOLD_*\""},
          }) {
-        std::string text = Island;
+        std::string text = IslandCupXml;
         text.replace(text.find("ISLAND_CUP"), 10, "NEW_CUP");
         const auto place = text.find(right);
         ASSERT_NE(place, std::string::npos) << right;
         text.replace(place, std::string_view(right).size(), wrong);
-        EXPECT_FALSE(Tournaments::Add("new.xml", text)) << told;
+        EXPECT_FALSE(Tournaments::AddCup("new.xml", text)) << told;
         EXPECT_TRUE(HasLogged(told)) << told;
     }
-    EXPECT_FALSE(Tournaments::WithId("NEW_CUP"));
+    EXPECT_FALSE(Tournaments::FindCupByKey("NEW_CUP"));
 }
 
 // Only the lists on the server tell which teams exist.
 TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
     DataManager::Instance()->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
-    std::string text = Island;
+    std::string text = IslandCupXml;
     text.replace(text.find("ISLAND_CUP"), 10, "LOST_CUP");
     text.replace(text.find("40012"), 5, "99991");
-    ASSERT_TRUE(Tournaments::Add("lost.xml", text));
-    Log::IsOn = false; // the game has turned the log off by this time
+    ASSERT_TRUE(Tournaments::AddCup("lost.xml", text));
+    Log::IsEnabled = false; // the game has turned the log off by this time
     for (const auto& [cup, canBegin] : {std::pair("ISLAND_CUP", true), {"LOST_CUP", false}})
         EXPECT_EQ(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup), canBegin);
-    Log::IsOn = true;
+    Log::IsEnabled = true;
     EXPECT_TRUE(HasLogged("lost.xml: there is no side 99991"));
 }
 
@@ -162,56 +162,56 @@ TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
 class Run : public Cup {
 protected:
     std::set<int> SeenAgain;
-    void Begin(const char* key, int side) {
-        Now = Tournaments::WithId(key);
-        S::m_CurrentTournamentMode = Now->Tournament;
-        S::m_CurrentTeamIdMode = Now->Teams;
-        S::m_CurrentTournamentID = Now->Key;
-        S::m_UserTourProgressData = Now->ProgressKey;
-        S::m_CurrentTournamentQualifierMatchCount = Now->LeagueMatches;
+    void EnterCup(const char* key, int side) {
+        Plan = Tournaments::FindCupByKey(key);
+        S::m_CurrentTournamentMode = Plan->Tournament;
+        S::m_CurrentTeamIdMode = Plan->Teams;
+        S::m_CurrentTournamentID = Plan->Key;
+        S::m_UserTourProgressData = Plan->ProgressKey;
+        S::m_CurrentTournamentQualifierMatchCount = Plan->LeagueMatches;
         Machine->CurrentGameMode = Mode::QPLTournament;
-        Machine->m_CurrentFixtureTourID = Now->TourId;
-        Load();
-        Tournaments::Tour(*Machine, *Now)->m_UserTeamId = side;
+        Machine->m_CurrentFixtureTourID = Plan->TourId;
+        ReloadProgress();
+        Tournaments::CurrentTour(*Machine, *Plan)->m_UserTeamId = side;
         S::SetUserTeamID(side);
         Machine->SetUserTeamID(side);
     }
-    void Load() { // loads the saved progress, as if the game had been restarted
-        if (Now->HasGroups)
-            Machine->LoadCurrentGroupFixtureTeamData(Now->ProgressKey);
+    void ReloadProgress() { // loads the saved progress, as if the game had been restarted
+        if (Plan->HasGroups)
+            Machine->LoadCurrentGroupFixtureTeamData(Plan->ProgressKey);
         else
-            Machine->LoadTournamentData(Now->ProgressKey);
+            Machine->LoadTournamentData(Plan->ProgressKey);
     }
     void Play(Status result) {
-        const auto match = Next();
+        const auto match = NextUserMatch();
         ASSERT_TRUE(match);
-        Tournaments::PutOn(*Machine, *Now, match);
-        Machine->SetOppositionTeamID(Tournaments::Other(*match, S::UserTeamID()));
+        Tournaments::SetCurrentMatch(*Machine, *Plan, match);
+        Machine->SetOppositionTeamID(Tournaments::OpponentOf(*match, S::UserTeamID()));
         StartMatch();
         S::MaxBallToLoopAGame = 6;
         S::IsPlayerBatting = true;
-        Bat(*Keeper->m_UserMatchData, *Keeper->m_OpponentMatchData, 100, result == Status::LOSE ? 1 : 4);
+        Bat(*ScoreManager->m_UserMatchData, *ScoreManager->m_OpponentMatchData, 100, result == Status::LOSE ? 1 : 4);
         S::ECurrentInning = Innings::SecondInning;
         S::IsPlayerBatting = false;
-        Bat(*Keeper->m_OpponentMatchData, *Keeper->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
-        Keeper->CheckForQPLMatchResult();
-        ASSERT_EQ(Keeper->MatchResult, result);
-        if (result != Status::WIN) Keeper->AcceptDefeat();
+        Bat(*ScoreManager->m_OpponentMatchData, *ScoreManager->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
+        ScoreManager->CheckForQPLMatchResult();
+        ASSERT_EQ(ScoreManager->MatchResult, result);
+        if (result != Status::WIN) ScoreManager->AcceptDefeat();
     }
     void Bat(CMatchDataVO& batting, CMatchDataVO& bowling, int first, int16_t runs) {
         batting.m_CurrentStrikerId = first + 1;
         batting.m_CurrentNonStrikerId = first + 2;
         bowling.m_CurrentBowlerId = 302 - first;
-        const auto sim =
-            std::make_shared<AutoPlaySim>(S::IsPlayerBatting ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData,
-                                          S::IsPlayerBatting ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData, 1);
+        const auto sim = std::make_shared<AutoPlaySim>(
+            S::IsPlayerBatting ? ScoreManager->m_UserMatchData : ScoreManager->m_OpponentMatchData,
+            S::IsPlayerBatting ? ScoreManager->m_OpponentMatchData : ScoreManager->m_UserMatchData, 1);
         sim->BallTypeProbabilty = {{static_cast<int16_t>(Ball::NORMAL_BALL), 1}};
         sim->WicketTypeProbabilty = {{static_cast<int16_t>(Wicket::NOT_OUT), 1}};
         sim->RunProbabilty = {{runs, 1}};
         sim->SimulateAutoPlay(6, false);
     }
-    int Played() { return PlayedOf(S::UserTeamID()); }
-    int PlayedOf(int side) {
+    int MatchesPlayed() { return MatchesPlayedBy(S::UserTeamID()); }
+    int MatchesPlayedBy(int side) {
         int count = 0;
         for (const auto& stage : Stages())
             for (const auto& match : stage->m_lstOfTeam)
@@ -220,86 +220,87 @@ protected:
     }
 };
 TEST_F(Run, LeadsToTheCupInEveryTournament) {
-    for (const auto* cup : Tournaments::All()) {
-        Begin(cup->Key.c_str(), cup->Sides[1]);
+    for (const auto* cup : Tournaments::AllCups()) {
+        EnterCup(cup->Key.c_str(), cup->Sides[1]);
         // The leader of the table may need fewer matches than there are rounds.
         const int knockOut = cup->Key == "ISLAND_CUP" ? 1 : cup->IsOfClubs ? 2 : static_cast<int>(cup->Rounds.size());
-        for (int i = 0; i < Now->LeagueMatches + knockOut; ++i) {
-            ASSERT_EQ(Played(), i) << Now->Key;
-            if (i == Now->LeagueMatches)
-                for (const int side : cup->Sides) EXPECT_GE(PlayedOf(side), i) << Now->Key;
+        for (int i = 0; i < Plan->LeagueMatches + knockOut; ++i) {
+            ASSERT_EQ(MatchesPlayed(), i) << Plan->Key;
+            if (i == Plan->LeagueMatches)
+                for (const int side : cup->Sides) EXPECT_GE(MatchesPlayedBy(side), i) << Plan->Key;
             Play(Status::WIN);
-            if (i + 1 < Now->LeagueMatches + knockOut) Load(); // the tournament must continue after a restart of the game
+            if (i + 1 < Plan->LeagueMatches + knockOut)
+                ReloadProgress(); // the tournament must continue after a restart of the game
         }
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
         // 10000 is the id of the final, which brings the prize
-        EXPECT_EQ(Tournaments::OnGoing(*Machine, *Now)->m_iID, 10000) << Now->Key;
-        Load();
-        EXPECT_EQ(Played(), 0) << Now->Key;
-        EXPECT_EQ(Tournaments::Tour(*Machine, *Now)->m_UserTeamId, 0) << Now->Key;
+        EXPECT_EQ(Tournaments::CurrentMatch(*Machine, *Plan)->m_iID, 10000) << Plan->Key;
+        ReloadProgress();
+        EXPECT_EQ(MatchesPlayed(), 0) << Plan->Key;
+        EXPECT_EQ(Tournaments::CurrentTour(*Machine, *Plan)->m_UserTeamId, 0) << Plan->Key;
     }
 }
 TEST_F(Run, EndsForWhoeverLoses) {
-    for (const auto* cup : Tournaments::All()) {
-        Begin(cup->Key.c_str(), cup->Sides[0]);
+    for (const auto* cup : Tournaments::AllCups()) {
+        EnterCup(cup->Key.c_str(), cup->Sides[0]);
         const int won = S::GetTeamTotalMatchesWon();
-        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::LOSE); // the team is last in the table
-        Frames(2);
-        EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Now->Key;
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
-        EXPECT_EQ(Played(), 0) << Now->Key;
+        for (int i = 0; i < Plan->LeagueMatches; ++i) Play(Status::LOSE); // the team is last in the table
+        AdvanceFrames(2);
+        EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Plan->Key;
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
+        EXPECT_EQ(MatchesPlayed(), 0) << Plan->Key;
 
         // The team loses its first knock-out match, or the second one in the play-offs of clubs.
-        Begin(cup->Key.c_str(), cup->Sides[0]);
-        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::WIN);
-        EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
+        EnterCup(cup->Key.c_str(), cup->Sides[0]);
+        for (int i = 0; i < Plan->LeagueMatches; ++i) Play(Status::WIN);
+        EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
         Play(Status::LOSE);
         if (cup->IsOfClubs) {
-            EXPECT_EQ(Next()->m_iID, 102);
+            EXPECT_EQ(NextUserMatch()->m_iID, 102);
             Play(Status::LOSE);
         }
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
-        EXPECT_EQ(Played(), 0) << Now->Key;
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
+        EXPECT_EQ(MatchesPlayed(), 0) << Plan->Key;
     }
 }
 TEST_F(Run, EndsForTheFifthOfTheTable) {
-    const auto& sides = Tournaments::WithId("WC_2019")->Sides;
-    Begin("WC_2019", sides[4]);
+    const auto& sides = Tournaments::FindCupByKey("WC_2019")->Sides;
+    EnterCup("WC_2019", sides[4]);
     const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
     for (const auto& match : Stages().front()->m_lstOfTeam) { // the team that comes first in the list of sides wins
         if (Tournaments::Plays(*match, sides[4]) && Tournaments::Plays(*match, sides[5])) continue;
         match->m_MatchStatus = Status::WIN;
         match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;
     }
-    EXPECT_TRUE(Tournaments::Standing(*Machine, *Now).ends_with("\nYou are 5th and can no longer go through"));
+    EXPECT_TRUE(Tournaments::StandingText(*Machine, *Plan).ends_with("\nYou are 5th and can no longer go through"));
     Play(Status::WIN);
     EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
 TEST_F(Run, OfTwoKindsGoOnSideBySide) {
-    Begin("WC_2019", 40009);
+    EnterCup("WC_2019", 40009);
     Play(Status::WIN);
-    Begin("VADUDO_DOV_ROUND_ROBIN", 40010);
+    EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
     Play(Status::WIN);
     Play(Status::LOSE);
-    Begin("WC_2019", 40009);
-    EXPECT_EQ(Played(), 1);
-    Begin("VADUDO_DOV_ROUND_ROBIN", 40010);
-    EXPECT_EQ(Played(), 2);
+    EnterCup("WC_2019", 40009);
+    EXPECT_EQ(MatchesPlayed(), 1);
+    EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
+    EXPECT_EQ(MatchesPlayed(), 2);
 }
 TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
-    Begin("VORN_PREMIER_LEAGUE", 41003);
+    EnterCup("VORN_PREMIER_LEAGUE", 41003);
     for (int i = 0; i < 9; ++i) Play(Status::WIN);
     Play(Status::LOSE);
     const int winner = Stages()[1]->m_lstOfTeam[0]->m_winningTeamID;
     Play(Status::WIN);
-    EXPECT_EQ(Next()->m_team1ID, winner);
-    EXPECT_EQ(Next()->m_team2ID, 41003);
+    EXPECT_EQ(NextUserMatch()->m_team1ID, winner);
+    EXPECT_EQ(NextUserMatch()->m_team2ID, 41003);
 }
 TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
-    Begin("WC_2019", 40009);
+    EnterCup("WC_2019", 40009);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 1);
-    Begin("VORN_PREMIER_LEAGUE", 41001);
+    EnterCup("VORN_PREMIER_LEAGUE", 41001);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(41001)->TotalPoints, 0);
 
@@ -311,34 +312,35 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
         match->m_MatchStatus = Status::WIN;
         match->m_RunRate = rate;
     }
-    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 2, 3, 4}, Now->Tournament), 3), 1);
-    EXPECT_EQ(Tournaments::PlaceOf(Tournaments::TableOf({stage}, {1, 4, 3, 2}, Now->Tournament), 4), 4) << "beaten by more";
+    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculateTable({stage}, {1, 2, 3, 4}, Plan->Tournament), 3), 1);
+    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculateTable({stage}, {1, 4, 3, 2}, Plan->Tournament), 4), 4)
+        << "beaten by more";
 
     // The user's team is all out for 90. This counts as 20 overs, however many it has faced. The opponent scores 91 for 3 in 10
     // overs.
     StartMatch();
-    Keeper->m_UserMatchData->m_TotalScore = 90;
-    Keeper->m_UserMatchData->m_TotalWickets = 10;
-    Keeper->m_OpponentMatchData->m_BallsBowled = 61;
-    Keeper->m_OpponentMatchData->m_TotalScore = 91;
-    Keeper->m_OpponentMatchData->m_TotalWickets = 3;
-    Keeper->m_UserMatchData->m_BallsBowled = 60;
-    EXPECT_NEAR(Keeper->GetNetRunrate(), 4.5f - 9.1f, 0.001f);
-    EXPECT_NEAR(Keeper->GetRunrate(true), 4.5f, 0.001f) << "in the dated world cup as well";
-    Keeper->m_UserMatchData->m_BallsBowled = 0;
-    EXPECT_TRUE(std::isfinite(Keeper->GetNetRunrate()));
-    Keeper->m_OpponentMatchData->m_TotalScore = 6; // the opponent reaches its score with the first ball
-    Keeper->m_UserMatchData->m_BallsBowled = 1;
-    EXPECT_NEAR(Keeper->GetNetRunrate(), 4.5f - 36, 0.001f);
+    ScoreManager->m_UserMatchData->m_TotalScore = 90;
+    ScoreManager->m_UserMatchData->m_TotalWickets = 10;
+    ScoreManager->m_OpponentMatchData->m_BallsBowled = 61;
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 91;
+    ScoreManager->m_OpponentMatchData->m_TotalWickets = 3;
+    ScoreManager->m_UserMatchData->m_BallsBowled = 60;
+    EXPECT_NEAR(ScoreManager->GetNetRunrate(), 4.5f - 9.1f, 0.001f);
+    EXPECT_NEAR(ScoreManager->GetRunrate(true), 4.5f, 0.001f) << "in the dated world cup as well";
+    ScoreManager->m_UserMatchData->m_BallsBowled = 0;
+    EXPECT_TRUE(std::isfinite(ScoreManager->GetNetRunrate()));
+    ScoreManager->m_OpponentMatchData->m_TotalScore = 6; // the opponent reaches its score with the first ball
+    ScoreManager->m_UserMatchData->m_BallsBowled = 1;
+    EXPECT_NEAR(ScoreManager->GetNetRunrate(), 4.5f - 36, 0.001f);
 }
 TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
-    Begin("CHAMPIONS_TROPHY_2013", 40009);
+    EnterCup("CHAMPIONS_TROPHY_2013", 40009);
     for (int i = 0; i < 3; ++i) Play(Status::WIN);
     Play(Status::DRAW);
-    EXPECT_EQ(Next()->m_iID, 10000);
+    EXPECT_EQ(NextUserMatch()->m_iID, 10000);
     Play(Status::DRAW);
-    EXPECT_EQ(Played(), 0);
-    EXPECT_EQ(Keeper->m_CupNews.first, "THE FINAL WAS TIED");
+    EXPECT_EQ(MatchesPlayed(), 0);
+    EXPECT_EQ(ScoreManager->m_CupMessage.first, "THE FINAL WAS TIED");
 }
 
 TEST_F(Cup, TablesAreInTheOrderOfTheRateThatTheyShow) {
@@ -350,8 +352,8 @@ TEST_F(Cup, TablesAreInTheOrderOfTheRateThatTheyShow) {
         match->m_MatchStatus = Status::WIN;
         match->m_RunRate = rate;
     }
-    const auto table = Tournaments::TableOf({stage}, {1, 2, 3}, S::ETournamentMode::RoundRobin);
-    EXPECT_EQ(Tournaments::PlaceOf(table, 2), 2) << "-1.00 in each of two matches is better than -1.50 in one";
+    const auto table = Tournaments::CalculateTable({stage}, {1, 2, 3}, S::ETournamentMode::RoundRobin);
+    EXPECT_EQ(Tournaments::PositionInTable(table, 2), 2) << "-1.00 in each of two matches is better than -1.50 in one";
 }
 TEST_F(Cup, TheWorldTourForgetsItsStageOnceTheFirstSeasonIsPlayed) {
     const auto season = [](int id, Status status) {

@@ -32,10 +32,10 @@ protected:
     }
     // The date and time are meant in India.
     void GoToDay(const char* india) {
-        SetToday(*DateTime::Read(india, "dd-MM-yyyy HH:mm"));
+        SetToday(*DateTime::Parse(india, "dd-MM-yyyy HH:mm"));
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); }));
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); }));
     }
     Ref<CWorldCup2023> Cup() { return Shown(Page::WorldCup_2023_Page).As<CWorldCup2023>(); }
     const WorldCup::ScheduleData& Match(int number) { return Schedule[static_cast<size_t>(number - 1)]; }
@@ -46,12 +46,12 @@ protected:
         Schedule = SO_WorldCup23Data::Shared().AllMatches();
         ASSERT_EQ(Schedule.size(), 48u);
     }
-    std::vector<Rank> Board(const std::string& name) {
+    std::vector<Rank> LoadLeaderboard(const std::string& name) {
         std::optional<std::vector<Rank>> rows;
         Service<Backend>().Leaderboard(name, 0, 10).Then([&](const Reply<std::vector<Rank>>& reply) {
             rows = reply.Result().Value;
         });
-        EXPECT_TRUE(Wait([&] { return rows.has_value(); }, 5));
+        EXPECT_TRUE(WaitUntil([&] { return rows.has_value(); }, 5));
         return rows.value_or(std::vector<Rank>());
     }
 };
@@ -78,8 +78,8 @@ TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
     const auto today = Game->m_TodayDate;
     Game->m_TodayDate.Seconds -= 2 * 86400; // the game has been running for two days
     Game->ChangeStateToWorldCup2023();
-    EXPECT_TRUE(Wait([&] { return Game->m_TodayDate >= today; }, 5));
-    const std::string now = Game->GetTodayDateInIST().Text("dd-MM-yyyy");
+    EXPECT_TRUE(WaitUntil([&] { return Game->m_TodayDate >= today; }, 5));
+    const std::string now = Game->GetTodayDateInIST().Format("dd-MM-yyyy");
     const auto match = std::ranges::find(Schedule, now, &WorldCup::ScheduleData::date);
     if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
 }
@@ -88,18 +88,18 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     const auto open = [this] {
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
-        return Wait([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
+        return WaitUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     };
     const auto isKnown = [this] { return Cup()->panel_matches->mMatchCards.back()->GetScheduleData().HasSides(); };
     ASSERT_TRUE(open());
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FALSE(isKnown());
     const int64_t left = Schedule.back().MatchDay().Seconds - DateTime::Utc().Seconds;
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + left).c_str(), true);
     ASSERT_TRUE(open());
     ASSERT_FALSE(isKnown());
     Cup()->panel_matches->mMatchCards[4]->OnClick();
-    EXPECT_TRUE(Wait(isKnown, 5));
+    EXPECT_TRUE(WaitUntil(isKnown, 5));
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 4) << "he has chosen it meanwhile";
 }
 
@@ -107,30 +107,33 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
     S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // the user has opened another tournament before
     Game->ChangeStateToWorldCup2023();
-    Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+    CarryOutSteps("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(Game->UserTeamID(), Match(2).team2);
     EXPECT_EQ(Game->OppositionTeamID(), Match(2).team1);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     Game->TossPlayerSelectedBattingCallback();
     EXPECT_EQ(S::m_MaxWickets, 10);
-    PlayUntilHeDefends();
+    PlayUntilUserDefends();
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"Congratulations, you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
-       "\"LEADERBOARD\"\npause 1");
-    const auto rows = Board(Match(2).LeaderboardId), all = Board(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
+    CarryOutSteps(
+        "wait \"Congratulations, you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
+        "\"LEADERBOARD\"\npause 1");
+    const auto rows = LoadLeaderboard(Match(2).LeaderboardId),
+               all = LoadLeaderboard(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_GT(rows[0].Value, 10000);
     ASSERT_EQ(all.size(), 1u);
     EXPECT_EQ(all[0].Value, 100000 + rows[0].Value);
-    Do("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
+    CarryOutSteps("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
 }
 
 TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
     NameReport::Open({{"1", "Rude Eleven"}, {"2", "Ann"}});
-    Do("wait \"WHICH NAME OFFENDS YOU?\"\npause 0.3\ntap \"Rude Eleven\"\nwait \"REPORT BY MAIL\"\npause 0.3\ntap \"OK\"");
+    CarryOutSteps(
+        "wait \"WHICH NAME OFFENDS YOU?\"\npause 0.3\ntap \"Rude Eleven\"\nwait \"REPORT BY MAIL\"\npause 0.3\ntap \"OK\"");
     EXPECT_FALSE(FindFirst<NameReport>());
 }
 
@@ -146,32 +149,32 @@ protected:
         bool isDone = false;
         Game->currentMatchData = std::make_shared<WorldCup::ScheduleData>(Match(number));
         Game->leaderboardHandler->UpdateLeaderboard(rate, [&] { isDone = true; });
-        ASSERT_TRUE(Wait([&] { return isDone; }, 5));
+        ASSERT_TRUE(WaitUntil([&] { return isDone; }, 5));
     }
-    int Value(const std::string& name) {
-        const auto rows = Board(name);
+    int LeaderboardValue(const std::string& name) {
+        const auto rows = LoadLeaderboard(name);
         return rows.empty() ? 0 : rows.front().Value;
     }
-    int OfTheCup() { return Value(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
+    int CupValue() { return LeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
 };
 TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     GoToDay((Match(10).date + " 12:00").c_str());
     Win(1, 2.15f);
     Win(2, 1.2f);
     Win(3, 0.909f);
-    EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(OfTheCup(), 300141);
+    EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(CupValue(), 300141);
     Win(3, 0.5f); // this result is worse than the one before
-    EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(OfTheCup(), 300141);
+    EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(CupValue(), 300141);
     Win(2, 4.25f);
-    EXPECT_EQ(Value(Match(2).LeaderboardId), 425);
-    EXPECT_EQ(OfTheCup(), 300243);
+    EXPECT_EQ(LeaderboardValue(Match(2).LeaderboardId), 425);
+    EXPECT_EQ(CupValue(), 300243);
 
     GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     Win(4, 3);
-    EXPECT_EQ(Value(Match(4).LeaderboardId), 300) << "a match can still be played";
-    EXPECT_EQ(OfTheCup(), 300243) << "the cup is decided";
+    EXPECT_EQ(LeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
+    EXPECT_EQ(CupValue(), 300243) << "the cup is decided";
 }
 TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     GoToDay((Match(40).date + " 12:00").c_str());
@@ -179,12 +182,12 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Win(2, 5);
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
     const std::string old = Match(1).LeaderboardId;
-    const auto end = DateTime::Read(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
+    const auto end = DateTime::Parse(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
     const int64_t midnight = end->Seconds + 86400 - 330 * 60; // midnight in India, as universal time
     const auto before = SO_WorldCup23Data::Shared().worldCupData;
-    ASSERT_TRUE(ReadJson(DatedContent::At({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
+    ASSERT_TRUE(ReadJson(DatedContent::ResolveDates({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
     EXPECT_NE(Match(1).LeaderboardId, old);
@@ -192,7 +195,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
     SetToday(Match(1).MatchDay());
     Win(1, 1);
-    EXPECT_EQ(OfTheCup(), 100100);
+    EXPECT_EQ(CupValue(), 100100);
 
     SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong, and the old cup is still running
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
@@ -202,11 +205,11 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
 TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);
-    DateTime today = *DateTime::Read("01-03-2027", "dd-MM-yyyy"); // the date in India
+    DateTime today = *DateTime::Parse("01-03-2027", "dd-MM-yyyy"); // the date in India
     for (int day = 0; day < 49; ++day, today.Seconds += 86400) {
-        SCOPED_TRACE(today.Text("dd-MM-yyyy"));
+        SCOPED_TRACE(today.Format("dd-MM-yyyy"));
         SO_WorldCup23Data cup;
-        ASSERT_TRUE(ReadJson(DatedContent::At({today.Seconds - 330 * 60}, *text), cup.worldCupData));
+        ASSERT_TRUE(ReadJson(DatedContent::ResolveDates({today.Seconds - 330 * 60}, *text), cup.worldCupData));
         const auto isOver = [&](const WorldCup::ScheduleData& match) { return match.MatchDay() < today; };
         const auto& final = cup.GetFinalMatch();
         for (const auto& semi : cup.GetSemiFinalList())

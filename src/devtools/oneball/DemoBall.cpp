@@ -15,7 +15,7 @@ namespace {
 constexpr float Radius = 0.036f, Gravity = 9.81f;
 
 // Adds the points of one flight, one for each fixed step, without its start but with its end.
-void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
+void AddArc(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
     const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
                 seconds = steps * Time::FixedStep;
     const float climb = (to.y - from.y) / seconds + Gravity * seconds / 2;
@@ -36,21 +36,21 @@ void DemoBall::Awake() {
     const auto renderer = SceneObject::Create("Seen", &Object())->Add<Renderer>();
     renderer->Shape = mesh.Finish();
     renderer->OwnMaterial().Set("_Gloss", 0.7f);
-    Seen = &renderer->Object();
+    Visual = &renderer->Object();
 }
 
 // Draws a distant ball larger, because it would otherwise be too small to see.
 void DemoBall::LateUpdate() {
     if (const auto camera = Camera::Main())
-        Seen->SetLocalScale(Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
+        Visual->SetLocalScale(Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
 }
 
-void DemoBall::Hold(Ref<SceneObject> hand) {
+void DemoBall::PlaceInHand(Ref<SceneObject> hand) {
     Path.clear();
-    Next = 0;
+    NextPoint = 0;
     Object().Get<Body>()->SetKinematic(true);
     Object().Get<Trail>()->SetEnabled(false);
-    Object().SetParent(hand, Keep::Local);
+    Object().SetParent(hand, KeepTransform::Local);
     Object().SetLocalPosition(Vec3(0));
 }
 
@@ -58,33 +58,33 @@ void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {
     Object().SetParent({});
     Object().Get<Trail>()->SetEnabled(true);
     Path.clear();
-    Next = 0;
+    NextPoint = 0;
     bounce.y = Radius;
-    AddFlight(Path, Object().Position(), bounce, speed);
+    AddArc(Path, Object().Position(), bounce, speed);
     const Vec3 up = Path.back();
-    AddFlight(Path, up, meet, speed * 0.88f);
-    Meeting = Path.size();
+    AddArc(Path, up, meet, speed * 0.88f);
+    ContactPoint = Path.size();
     // if the batsman misses, the ball flies on behind the bat
-    const Vec3 step = Path[Meeting - 1] - Path[Meeting - 2];
+    const Vec3 step = Path[ContactPoint - 1] - Path[ContactPoint - 2];
     for (int i = 1; i <= 20; ++i) {
-        Vec3 point = Path[Meeting - 1] + step * static_cast<float>(i);
+        Vec3 point = Path[ContactPoint - 1] + step * static_cast<float>(i);
         point.y = std::max(Radius, point.y - Gravity * Time::FixedStep * Time::FixedStep * static_cast<float>(i * (i + 1)) / 2);
         Path.push_back(point);
     }
 }
 
-float DemoBall::SecondsLeft() const {
-    return Path.empty() || Next >= Meeting ? -1 : static_cast<float>(Meeting - Next) * Time::FixedStep;
+float DemoBall::SecondsUntilBat() const {
+    return Path.empty() || NextPoint >= ContactPoint ? -1 : static_cast<float>(ContactPoint - NextPoint) * Time::FixedStep;
 }
 
 void DemoBall::FixedUpdate() {
-    if (Next < Path.size()) Object().SetPosition(Path[Next++]);
+    if (NextPoint < Path.size()) Object().SetPosition(Path[NextPoint++]);
 }
 
-void DemoBall::Fly(Vec3 velocity) {
+void DemoBall::HitAway(Vec3 velocity) {
     const auto body = Object().Get<Body>();
     // back to the bat, because the ball has already passed it in this fixed step
-    Object().SetPosition(Path[Meeting - 1]);
+    Object().SetPosition(Path[ContactPoint - 1]);
     Path.clear();
     Bounced = false;
     body->SetKinematic(false);
@@ -93,26 +93,26 @@ void DemoBall::Fly(Vec3 velocity) {
 
 void DemoBall::OnTriggerEnter(Collider& other) {
     if (Path.empty()) return; // the ball is in a hand or has been hit
-    if (other.Object().Layer == LayerNamed("Bat")) {
-        Sound(OnBat);
-        HitsBat();
+    if (other.Object().Layer == LayerNumber("Bat")) {
+        PlaySound(OnBat);
+        BatHit();
     } else if (const auto stumps = other.Object().Get<DemoStumps>()) {
-        Sound(OnStumps);
+        PlaySound(OnStumps);
         stumps->Fall();
-        HitsStumps();
+        StumpsHit();
     }
 }
 
 void DemoBall::OnCollision(Collider&) {
     Bounced = true;
-    Sound(OnGround);
+    PlaySound(OnGround);
 }
 
-void DemoBall::Sound(const std::shared_ptr<const AudioClip>& clip) {
+void DemoBall::PlaySound(const std::shared_ptr<const AudioClip>& clip) {
     const auto source = Object().Get<AudioSource>();
     source->Sound = clip;
     source->Play();
 }
 
-void DemoStumps::Stand() { Object().Get<Animator>()->Rebind(); }
+void DemoStumps::StandUp() { Object().Get<Animator>()->Rebind(); }
 void DemoStumps::Fall() { Object().Get<Animator>()->SetTrigger("ST_bStrikerBowled"); }

@@ -8,12 +8,12 @@ class DemoBall : public Behaviour {
 public:
     // sounds of the ball when it hits the ground, the bat and the stumps
     std::shared_ptr<const AudioClip> OnGround, OnBat, OnStumps;
-    Listeners<> HitsBat, HitsStumps;
+    Listeners<> BatHit, StumpsHit;
 
-    void Hold(Ref<SceneObject> hand);
+    void PlaceInHand(Ref<SceneObject> hand);
     void Bowl(Vec3 bounce, Vec3 meet, float speed); // the ball bounces once, then passes through `meet`, where the bat can hit it
-    void Fly(Vec3 velocity);
-    float SecondsLeft() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
+    void HitAway(Vec3 velocity);
+    float SecondsUntilBat() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
     bool HasBounced() const { return Bounced; } // whether the ball has touched the ground after the hit
 
 protected:
@@ -24,24 +24,24 @@ protected:
     void OnCollision(Collider& other) override;
 
 private:
-    void Sound(const std::shared_ptr<const AudioClip>& clip);
-    Ref<SceneObject> Seen;
+    void PlaySound(const std::shared_ptr<const AudioClip>& clip);
+    Ref<SceneObject> Visual;
     std::vector<Vec3> Path;
-    size_t Next = 0, Meeting = 0;
+    size_t NextPoint = 0, ContactPoint = 0;
     bool Bounced = false;
 };
 
 class DemoStumps : public Behaviour {
 public:
-    void Stand();
+    void StandUp();
     void Fall();
 };
 
 // The boundary rope, which detects a ball that leaves the field.
 class DemoRope : public Behaviour {
 public:
-    Listeners<> Crossed;
+    Listeners<> BallCrossed;
 
 protected:
-    void OnTriggerExit(Collider&) override { Crossed(); }
+    void OnTriggerExit(Collider&) override { BallCrossed(); }
 };

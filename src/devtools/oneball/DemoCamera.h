@@ -7,15 +7,15 @@ public:
     std::vector<Vec3> Arrival;    // the path into the stadium; its first and last points only shape the curve
     float ArrivalSeconds = 3.4f, Narrow = 24, Wide = 38; // `Narrow` and `Wide` are fields of view, in degrees
 
-    void Arrive();
-    void Wait(); // returns to the position behind the batsman
-    void Follow() { Followed = 0; }
+    void FlyIn();
+    void ReturnToStart(); // returns to the position behind the batsman
+    void Follow() { FollowSeconds = 0; }
 
 protected:
     void Awake() override;
     void LateUpdate() override;
 
 private:
-    Vec3 Place{0}, Pitch{0};
-    float Followed = -1; // seconds since the camera started to follow the ball; negative while it waits
+    Vec3 StartPosition{0}, PitchPosition{0};
+    float FollowSeconds = -1; // seconds since the camera started to follow the ball; negative while it waits
 };

@@ -23,63 +23,63 @@ void DemoMatch::Awake() {
 }
 
 void DemoMatch::Start() {
-    Bowler->Released.Add(this, [this] { Bowl(); });
-    Ball->HitsBat.Add(this, [this] { Hit(); });
-    Ball->HitsStumps.Add(this, [this] { End("BOWLED", 0, "UM_tumpire_out"); });
-    Rope->Crossed.Add(this, [this] {
+    Bowler->BallReleased.Add(this, [this] { ReleaseBall(); });
+    Ball->BatHit.Add(this, [this] { HitBall(); });
+    Ball->StumpsHit.Add(this, [this] { EndBall("BOWLED", 0, "UM_tumpire_out"); });
+    Rope->BallCrossed.Add(this, [this] {
         const bool isFour = Ball->HasBounced();
-        End(isFour ? "FOUR" : "SIX", isFour ? 4 : 6, isFour ? "UM_tumpire_four" : "UM_tumpire_six");
+        EndBall(isFour ? "FOUR" : "SIX", isFour ? 4 : 6, isFour ? "UM_tumpire_four" : "UM_tumpire_six");
     });
     ShowScore();
-    Run(Play());
+    Run(PlayBalls());
 }
 
-Routine DemoMatch::Play() {
-    View->Arrive();
+Routine DemoMatch::PlayBalls() {
+    View->FlyIn();
     for (;;) {
-        Bowler->TakeGuard();
-        Batsman->TakeGuard();
-        Stumps->Stand();
+        Bowler->ResetForBall();
+        Batsman->ResetForBall();
+        Stumps->StandUp();
         HasSwung = HasEnded = false;
-        Intended = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
+        AutomaticTiming = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
         co_await Seconds(Balls == 0 ? 3.6f : 1.2f);
-        Bowler->RunUp();
+        Bowler->StartRunUp();
         co_await Until([this] { return HasEnded; });
         co_await Seconds(3);
-        View->Wait();
+        View->ReturnToStart();
     }
 }
 
-void DemoMatch::Bowl() {
-    const Vec3 meet = Batsman->Meets();
+void DemoMatch::ReleaseBall() {
+    const Vec3 meet = Batsman->ContactPoint();
     Ball->Bowl({meet.x - 0.12f, 0, meet.z - 5.6f}, meet, Speed / 3.6f);
 }
 
 void DemoMatch::Update() {
-    const float left = Ball->SecondsLeft();
-    if (PlaysItself && left >= 0 && left <= DemoBatsman::BestSeconds + Intended * 0.15f) Swing();
+    const float left = Ball->SecondsUntilBat();
+    if (IsAutomatic && left >= 0 && left <= DemoBatsman::BestSecondsToContact + AutomaticTiming * 0.15f) Swing();
 }
 
 void DemoMatch::Swing() {
-    const float left = Ball->SecondsLeft();
+    const float left = Ball->SecondsUntilBat();
     if (HasSwung || left < 0) return;
     HasSwung = true;
-    Early = std::clamp((left - DemoBatsman::BestSeconds) / 0.15f, -1.0f, 1.0f);
-    Mark->AnchorMin.x = Mark->AnchorMax.x = 0.5f - Early * 0.45f;
+    Timing = std::clamp((left - DemoBatsman::BestSecondsToContact) / 0.15f, -1.0f, 1.0f);
+    Mark->AnchorMin.x = Mark->AnchorMax.x = 0.5f - Timing * 0.45f;
     Batsman->Swing(left);
 }
 
-void DemoMatch::Hit() {
-    const float power = 40 - 14 * std::abs(Early), lift = 24 - 14 * std::abs(Early);
+void DemoMatch::HitBall() {
+    const float power = 40 - 14 * std::abs(Timing), lift = 24 - 14 * std::abs(Timing);
     // an early shot goes to the leg side, a late one to the off side
-    Ball->Fly(FromEuler({-lift, 180 - 55 * Early, 0}) * Vec3(0, 0, power));
+    Ball->HitAway(FromEuler({-lift, 180 - 55 * Timing, 0}) * Vec3(0, 0, power));
     View->Follow();
     Delay(&Object(), 9, [this, ball = Balls] {
-        if (!HasEnded && ball == Balls) End("FIELDED", 1, "UM_tumpire_alert");
+        if (!HasEnded && ball == Balls) EndBall("FIELDED", 1, "UM_tumpire_alert");
     });
 }
 
-void DemoMatch::End(const std::string& result, int runs, const char* signal) {
+void DemoMatch::EndBall(const std::string& result, int runs, const char* signal) {
     if (HasEnded) return;
     HasEnded = true;
     ++Balls;
@@ -96,7 +96,7 @@ void DemoMatch::End(const std::string& result, int runs, const char* signal) {
         shown->Alpha = t;
         shown->Object().SetLocalScale(Vec3(1.6f - 0.6f * t));
     }).Eased(Ease::OutSine);
-    TweenValue<float>(&Object(), 1, 0, 0.5f, [shown](float t) { shown->Alpha = t; }).After(2.2f);
+    TweenValue<float>(&Object(), 1, 0, 0.5f, [shown](float t) { shown->Alpha = t; }).DelayedBy(2.2f);
 }
 
 void DemoMatch::SetPace(float kilometresAnHour) {

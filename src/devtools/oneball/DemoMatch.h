@@ -26,7 +26,7 @@ public:
     std::shared_ptr<const AudioClip> Cheer;
 
     void Swing();
-    void PlayItself(bool isOn) { PlaysItself = isOn; }
+    void PlayItself(bool isOn) { IsAutomatic = isOn; }
     void SetPace(float kilometresAnHour);
 
 protected:
@@ -35,14 +35,14 @@ protected:
     void Update() override;
 
 private:
-    Routine Play();
-    void Bowl();
-    void Hit();
-    void End(const std::string& result, int runs, const char* signal);
+    Routine PlayBalls();
+    void ReleaseBall();
+    void HitBall();
+    void EndBall(const std::string& result, int runs, const char* signal);
     void ShowScore();
 
-    bool PlaysItself = true, HasSwung = false, HasEnded = false;
-    float Early = 0; // the shot's timing: 1 is far too early, 0 perfect, -1 far too late
-    float Intended = 0, Speed = 118;
+    bool IsAutomatic = true, HasSwung = false, HasEnded = false;
+    float Timing = 0; // the shot's timing: 1 is far too early, 0 perfect, -1 far too late
+    float AutomaticTiming = 0, Speed = 118;
     int Runs = 0, Wickets = 0, Balls = 0;
 };

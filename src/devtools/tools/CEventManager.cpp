@@ -8,44 +8,44 @@ CEventManager& CEventManager::Instance() {
     return instance;
 }
 int CEventManager::AddListener(std::function<void()> listener, eGameEventNoData event) {
-    return Keep(m_lstOfDelegatesNoParams[event], std::move(listener));
+    return AddTo(m_lstOfDelegatesNoParams[event], std::move(listener));
 }
 namespace {
-template <class Map, class E, class... A> void Call(const Map& map, E event, A&&... values) {
+template <class Map, class E, class... A> void CallListeners(const Map& map, E event, A&&... values) {
     const auto entry = map.find(event);
     if (entry == map.end()) return;
     const auto listeners = entry->second; // copied, because a listener may remove itself while it is called
     for (const auto& [id, call] : listeners) call(values...);
 }
 } // namespace
-void CEventManager::Raise(eGameEventNoData event) { Call(m_lstOfDelegatesNoParams, event); }
-void CEventManager::Raise(CGameEvent& event) { Call(m_lstOfDelegates, event.m_eventType, event); }
+void CEventManager::Raise(eGameEventNoData event) { CallListeners(m_lstOfDelegatesNoParams, event); }
+void CEventManager::Raise(CGameEvent& event) { CallListeners(m_lstOfDelegates, event.m_eventType, event); }
 void CEventManager::Raise(std::any value, eGameEventSystemData event) {
     DebugUtils::Log("Raising Event with 1 system data :: " + NameOf(event));
-    Call(m_lstOfDelegatesSystemData, event, value);
+    CallListeners(m_lstOfDelegatesSystemData, event, value);
 }
 
 void EventListner::OnEnable() {
     auto& events = CEventManager::Instance();
-    Level = events.AddListener<CEventLevelUp>(
+    LevelListener = events.AddListener<CEventLevelUp>(
         [this](CEventLevelUp& event) {
             event.m_intToPrint += 10;
-            ++Heard;
+            ++ReceivedEvents;
         },
         eGameEvent::CEventLevelUp);
-    Plain = events.AddListener([this] { ++Heard; }, eGameEventNoData::LevelUpTriggeredNoData);
-    Place = events.AddListener<Vec3>([this](Vec3) { ++Heard; }, eGameEventSystemData::LevelUpTriggeredVector);
+    PlainListener = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
+    PositionListener = events.AddListener<Vec3>([this](Vec3) { ++ReceivedEvents; }, eGameEventSystemData::LevelUpTriggeredVector);
 }
 void EventListner::OnDisable() {
     auto& events = CEventManager::Instance();
-    events.RemoveListener(Level, eGameEvent::CEventLevelUp);
-    events.RemoveListener(Plain, eGameEventNoData::LevelUpTriggeredNoData);
-    events.RemoveListener(Place, eGameEventSystemData::LevelUpTriggeredVector);
+    events.RemoveListener(LevelListener, eGameEvent::CEventLevelUp);
+    events.RemoveListener(PlainListener, eGameEventNoData::LevelUpTriggeredNoData);
+    events.RemoveListener(PositionListener, eGameEventSystemData::LevelUpTriggeredVector);
 }
 
 namespace {
 // Does what is known outside as `EventRaiser`.
-[[maybe_unused]] const bool IsThere = Tools::Add("Event bus", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Event bus", [] {
     static Ref<EventListner1> listener;
     if (!listener) listener = SceneObject::Create("Event listener")->Add<EventListner1>();
     auto& events = CEventManager::Instance();
@@ -66,7 +66,7 @@ namespace {
         CEventBallHit event;
         events.Raise(event);
     });
-    Tools::Text("heard: " + std::to_string(listener->Heard));
+    Tools::Text("heard: " + std::to_string(listener->ReceivedEvents));
 });
 } // namespace
 

@@ -49,16 +49,16 @@ public:
     // `AddListener` returns an id, with which the listener can be removed.
     int AddListener(std::function<void()> listener, eGameEventNoData event);
     template <class T> int AddListener(std::function<void(T&)> listener, eGameEvent event) {
-        return Keep(m_lstOfDelegates[event],
-                    std::function<void(CGameEvent&)>([listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
+        return AddTo(m_lstOfDelegates[event],
+                     std::function<void(CGameEvent&)>([listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
     }
     template <class T> int AddListener(std::function<void(T)> listener, eGameEventSystemData event) {
-        return Keep(m_lstOfDelegatesSystemData[event], std::function<void(const std::any&)>([listener](const std::any& value) {
-                        listener(std::any_cast<T>(value));
-                    }));
+        return AddTo(m_lstOfDelegatesSystemData[event], std::function<void(const std::any&)>([listener](const std::any& value) {
+                         listener(std::any_cast<T>(value));
+                     }));
     }
     template <class E> void RemoveListener(int listener, E event) {
-        auto& all = Of(event);
+        auto& all = ListenersFor(event);
         const auto entry = all.find(event);
         if (entry == all.end()) return;
         std::erase_if(entry->second, [&](const auto& known) { return known.first == listener; });
@@ -75,26 +75,26 @@ public:
     std::map<eGameEventSystemData, Listeners<std::function<void(const std::any&)>>> m_lstOfDelegatesSystemData;
 
 private:
-    template <class F> int Keep(Listeners<F>& listeners, F listener) {
-        listeners.emplace_back(++Last, std::move(listener));
-        return Last;
+    template <class F> int AddTo(Listeners<F>& listeners, F listener) {
+        listeners.emplace_back(++LastId, std::move(listener));
+        return LastId;
     }
-    auto& Of(eGameEvent) { return m_lstOfDelegates; }
-    auto& Of(eGameEventNoData) { return m_lstOfDelegatesNoParams; }
-    auto& Of(eGameEventSystemData) { return m_lstOfDelegatesSystemData; }
-    int Last = 0;
+    auto& ListenersFor(eGameEvent) { return m_lstOfDelegates; }
+    auto& ListenersFor(eGameEventNoData) { return m_lstOfDelegatesNoParams; }
+    auto& ListenersFor(eGameEventSystemData) { return m_lstOfDelegatesSystemData; }
+    int LastId = 0;
 };
 
 class EventListner : public Behaviour { // counts the level-up events that it receives
 public:
-    int Heard = 0;
+    int ReceivedEvents = 0;
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
 private:
-    int Level = 0, Plain = 0, Place = 0;
+    int LevelListener = 0, PlainListener = 0, PositionListener = 0;
 };
 class EventListner1 : public EventListner {};
 class EventListner2 : public EventListner {};

@@ -30,27 +30,27 @@ template <class T> std::optional<T> Parse(const Console::Words& words) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 std::string Argument(const Console::Words& words) { return words.size() > 1 ? words[1] : ""; }
-CDebugSettings& Switches() { return *CDebugSettings::Instance; }
+CDebugSettings& DebugSettings() { return *CDebugSettings::Instance; }
 
 void ChangeDebugCategory(const Console::Words& words) { DebugUtils::Log("debug ===>" + Argument(words)); }
 void CheatBallSpeed(const Console::Words& words) {
     const auto speed = Parse<int16_t>(words);
     const auto hub = CGameModuleHandler::Instance();
     if (!speed || !hub) return;
-    Switches().m_SpeedCheatOn = true;
+    DebugSettings().m_SpeedCheatOn = true;
     hub->BowlingData()->bowlingAttributes.Speed = *speed;
 }
 void ModifyBuff(const Console::Words& words) {
     DebugUtils::Log(words[0] + Argument(words));
     if (const auto buff = Parse<int>(words)) {
-        Switches().m_buffValue = *buff;
+        DebugSettings().m_buffValue = *buff;
         constexpr std::array lines{"Hey, it's Buff man! A guy in a costume that creates awareness of Buff.\n Buff added is ===>",
                                    "Are you ready to get BUFFED? \n Buff added is ===>",
                                    "This brown spot needs a little H2-oh, yeah! \n Buff added is ===>"};
         return DebugUtils::Log(lines[static_cast<size_t>(CUtilities::RandomIndex(3))] + std::to_string(*buff));
     }
     if (Argument(words) != "man") return DebugUtils::Log("Error adding Buff!!!");
-    bool& isOn = Switches().m_enableBuffInAllModes;
+    bool& isOn = DebugSettings().m_enableBuffInAllModes;
     isOn = !isOn;
     DebugUtils::Log(isOn ? "Buff on \n Buffman is thrusting in the direction of the problem! Oh, yeah!"
                          : "Buff off \n Buff Man! Can't breathe! Oh, no!");
@@ -71,8 +71,8 @@ void ChangeOver(const Console::Words& words) {
     DebugUtils::Log("No of balls ===>" + Argument(words));
     const auto balls = Parse<int16_t>(words);
     if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs at least one ball
-    Switches().m_bOneBallOver = true;
-    Switches().m_iNumberOfBall = *balls;
+    DebugSettings().m_bOneBallOver = true;
+    DebugSettings().m_iNumberOfBall = *balls;
     DebugUtils::Log("No of balls ===>" + std::to_string(*balls));
 }
 
@@ -81,7 +81,7 @@ constexpr const char* EnabledKey = "Pref_Console_enable";
 bool IsEnabled() { return Preferences::Get(EnabledKey, 0) == 1; }
 bool WasOpened = false;
 
-[[maybe_unused]] const bool OpensItself = OnTurn(Turn::Input, 2, [](float) {
+[[maybe_unused]] const bool OpensAutomatically = OnFramePhase(FramePhase::Input, 2, [](float) {
     constexpr double every = 10;
     static double next = Time::RealNow() + every;
     if (WasOpened || Time::RealNow() < next) return;
@@ -90,7 +90,7 @@ bool WasOpened = false;
     WasOpened = true;
     Tools::Open("Console");
 });
-[[maybe_unused]] const bool IsThere = Tools::Add("Console", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Console", [] {
     if (!IsEnabled()) {
         Tools::Text("The console is off.");
         if (!Tools::Button("enable")) return;
@@ -98,59 +98,59 @@ bool WasOpened = false;
         WasOpened = true;
     }
     static std::string line;
-    auto& console = Console::Context();
-    if (Tools::Line("command", line)) console.Submit(std::exchange(line, ""));
-    for (const auto& command : console.Commands) {
+    auto& console = Console::Instance();
+    if (Tools::TextField("command", line)) console.RunCommand(std::exchange(line, ""));
+    for (const auto& command : console.Buttons) {
         if (Tools::Button(command.Label)) command.Handler();
-        Tools::Beside();
+        Tools::SameLine();
     }
     if (Tools::Button("help"))
-        for (const auto& word : console.Interpreters) console.Write(word.Help);
+        for (const auto& word : console.TypedCommands) console.Write(word.Help);
     for (auto text = console.Output.rbegin(); text != console.Output.rend(); ++text) Tools::Text(*text);
 });
 } // namespace
 
-Console& Console::Context() {
+Console& Console::Instance() {
     static Console console;
     return console;
 }
 Console::Console() {
-    AddInterpreter("debug",
-                   "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
-                   "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
-                   "syntax: debug <number>",
-                   ChangeDebugCategory);
-    AddInterpreter("speed", "speed 60syntax - speed 60", CheatBallSpeed);
-    AddInterpreter("buff",
-                   "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
-                   "modes\nsyntax: Type 'buff 1' "
-                   "to add a buff of 1. Type 'buffman' to enable buff in all modes",
-                   ModifyBuff);
-    AddInterpreter("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
-    AddInterpreter("over",
-                   "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: "
-                   "over 1. This will enable "
-                   "cheat for one ball over.",
-                   ChangeOver);
-    AddCommand("StartWDS", CDataWDS::GotoTossState);
-    AddCommand("Logout", [this] {
+    AddTypedCommand("debug",
+                    "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
+                    "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
+                    "syntax: debug <number>",
+                    ChangeDebugCategory);
+    AddTypedCommand("speed", "speed 60syntax - speed 60", CheatBallSpeed);
+    AddTypedCommand("buff",
+                    "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
+                    "modes\nsyntax: Type 'buff 1' "
+                    "to add a buff of 1. Type 'buffman' to enable buff in all modes",
+                    ModifyBuff);
+    AddTypedCommand("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
+    AddTypedCommand("over",
+                    "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: "
+                    "over 1. This will enable "
+                    "cheat for one ball over.",
+                    ChangeOver);
+    AddButton("StartWDS", CDataWDS::GotoTossState);
+    AddButton("Logout", [this] {
         UserManager::Instance().Logout();
         Write("Player Logged Out");
     });
-    AddCommand("Avoid Login", [this] {
+    AddButton("Avoid Login", [this] {
         Preferences::Set("issueOnLastLogin", "1");
         Write("issueOnLastLogin = 1");
     });
-    Log::IsOn = true; // builds for players switch the log off
+    Log::IsEnabled = true; // builds for players switch the log off
     Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
 }
-void Console::AddInterpreter(std::string word, std::string help, std::function<void(const Words&)> handler) {
-    Interpreters.push_back({std::move(word), std::move(help), std::move(handler)});
+void Console::AddTypedCommand(std::string word, std::string help, std::function<void(const Words&)> handler) {
+    TypedCommands.push_back({std::move(word), std::move(help), std::move(handler)});
 }
-void Console::AddCommand(std::string label, std::function<void()> handler) {
-    Commands.push_back({std::move(label), std::move(handler)});
+void Console::AddButton(std::string label, std::function<void()> handler) {
+    Buttons.push_back({std::move(label), std::move(handler)});
 }
-void Console::Submit(std::string line) {
+void Console::RunCommand(std::string line) {
     const auto first = line.find_first_not_of(' '), last = line.find_last_not_of(' ');
     if (first == std::string::npos) return;
     line = line.substr(first, last - first + 1);
@@ -161,8 +161,8 @@ void Console::Submit(std::string line) {
         else
             words.back() += letter;
     Write("> " + line);
-    for (const auto& known : Interpreters)
-        if (CUtilities::ToLower(known.Word) == CUtilities::ToLower(words[0])) known.Handler(words);
+    for (const auto& known : TypedCommands)
+        if (CUtilities::ToLower(known.Name) == CUtilities::ToLower(words[0])) known.Handler(words);
 }
 void Console::Write(std::string line) {
     Output.push_back(std::move(line));

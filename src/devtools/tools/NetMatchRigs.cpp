@@ -8,12 +8,12 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float Never = std::numeric_limits<float>::infinity();
-float Across(Vec3 a, Vec3 b) { return glm::length(Vec2(a.x - b.x, a.z - b.z)); }
+constexpr float Unreachable = std::numeric_limits<float>::infinity();
+float HorizontalDistance(Vec3 a, Vec3 b) { return glm::length(Vec2(a.x - b.x, a.z - b.z)); }
 } // namespace
 
 namespace tAvmo::CricketGame::Gizmos {
-std::optional<BowlerAnim> BowlerRunUpGizmo::Placed() const {
+std::optional<BowlerAnim> BowlerRunUpGizmo::RunUpAtReleasePoint() const {
     BowlerAnim anim;
     if (!AnimConfig || !PitchConfig_ || !AnimConfig->TryGet(BowlerType, PlayerHand, anim)) return std::nullopt;
     return anim.TransformToFixedReleasePosition(PitchConfig_->GetPositionOnBowlingCreaseFromNormalized(ReleasePosOnCrease));
@@ -44,26 +44,26 @@ PlayerAttributes StrikerInputTest::StrikerAttributes() const {
     return {.BattingPower = Power, .BattingElevation = Elevation, .BattingTiming = Timing};
 }
 
-void BowlerRunUpDataExtractor::Begin() {
+void BowlerRunUpDataExtractor::StartRecording() {
     m_AnimData.clear();
     IsRunning = States.size() == m_Types.size() && m_BowlerAnimator;
     if (IsRunning) m_BowlerAnimator->Play(States[0]);
 }
 void BowlerRunUpDataExtractor::AnimEventDetachBall() {
     if (!IsRunning || IsDone()) return;
-    const auto& hand = HandAt(m_AnimData.size()) == PlayerHand::Left ? m_BowlerLHand : m_BowlerRHand;
+    const auto& hand = HandOfState(m_AnimData.size()) == PlayerHand::Left ? m_BowlerLHand : m_BowlerRHand;
     m_BallReleasePosition = hand ? hand->Position() : Vec3(0);
     m_ReleasePosition = m_BowlerAnimator->Object().Position();
-    ReleasedAt = m_BowlerAnimator->Progress() * m_BowlerAnimator->Length();
+    ReleaseTime = m_BowlerAnimator->Progress() * m_BowlerAnimator->Length();
 }
 void BowlerRunUpDataExtractor::Update() {
     if (!IsRunning || m_BowlerAnimator->Progress() < 0.99f) return;
     const size_t index = m_AnimData.size();
     const Vec3 end = m_BowlerAnimator->Object().Position();
     m_AnimData.push_back({.BowlerType = m_Types[index],
-                          .Hand = HandAt(index),
+                          .Hand = HandOfState(index),
                           .Duration = m_BowlerAnimator->Length(),
-                          .BallReleaseTime = ReleasedAt,
+                          .BallReleaseTime = ReleaseTime,
                           .FinalPosition = {end.x, end.z},
                           .ReleasePosition = {m_ReleasePosition.x, m_ReleasePosition.z},
                           .BallReleasePosition = m_BallReleasePosition});
@@ -83,10 +83,10 @@ std::vector<Vec3> BoundaryMarker::InstantiateMarkers(const FieldConfig& field) c
 
 bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed,
                                   float& timeToCatch) const {
-    timeToCatch = Never;
+    timeToCatch = Unreachable;
     if (!m_FieldConfig.IsInsideBoundary(arc.InitialPosition)) return false;
-    const float start = Across(fielderPosition, arc.InitialPosition) / fielderRunningSpeed;
-    const float end = Across(fielderPosition, arc.FinalPosition()) / fielderRunningSpeed;
+    const float start = HorizontalDistance(fielderPosition, arc.InitialPosition) / fielderRunningSpeed;
+    const float end = HorizontalDistance(fielderPosition, arc.FinalPosition()) / fielderRunningSpeed;
     if (start < catchArcTimestamp) {
         timeToCatch = start;
         return true;
@@ -96,7 +96,7 @@ bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float ca
         const float seconds = static_cast<float>(sample) / 16 * arc.Duration;
         const Vec3 point = arc.CalcPosition(seconds);
         if (!m_FieldConfig.IsInsideBoundary(point)) return false;
-        const float reach = Across(fielderPosition, point) / fielderRunningSpeed;
+        const float reach = HorizontalDistance(fielderPosition, point) / fielderRunningSpeed;
         if (reach >= seconds + catchArcTimestamp) continue;
         timeToCatch = reach;
         return true;
@@ -137,7 +137,7 @@ bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition,
         }
         passed += arc.Duration;
     }
-    timeToCatch = Never;
+    timeToCatch = Unreachable;
     catchArcIndex = -1;
     return false;
 }
@@ -151,7 +151,8 @@ struct Rig {
     BowlerInputTest Bowler;
     StrikerInputTest Striker;
     Tables::FieldConfig Field = *Load<Tables::FieldConfig>("NetMatch/Field");
-    std::shared_ptr<Tables::InitialPositionsConfig> Places = Load<Tables::InitialPositionsConfig>("NetMatch/InitialPositions");
+    std::shared_ptr<Tables::InitialPositionsConfig> InitialPositions =
+        Load<Tables::InitialPositionsConfig>("NetMatch/InitialPositions");
     tAvmo::CricketGame::GameLogic::BattingLogic Batting{
         Load<Tables::BattingConfig>("NetMatch/Batting"), Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
         Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Load<Tables::PitchConfig>("NetMatch/Pitch")};
@@ -167,9 +168,9 @@ constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1
 void ShowBowler(Rig& rig) {
     auto& bowler = rig.Bowler;
     int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
-    if (Tools::Choice("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
+    if (Tools::ComboBox("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
         bowler.RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
-    if (Tools::Choice("his hand", hand, {"right", "left"}))
+    if (Tools::ComboBox("his hand", hand, {"right", "left"}))
         bowler.RunUpGizmo.PlayerHand = hand ? PlayerHand::Left : PlayerHand::Right;
     Tools::Number("release on the crease", bowler.RunUpGizmo.ReleasePosOnCrease, 0, 1);
     Tools::Number("bounce across", bowler.BallBounce_x, 0, 1);
@@ -203,7 +204,7 @@ void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& w
     for (const Vec2 point : {run.StartPosition, run.ReleasePosition, run.FinalPosition}) lines.push_back(cross(point));
     auto& ball = lines.emplace_back();
     for (const Vec3& point : way) ball.emplace_back(point.z, point.x);
-    Tools::Pictures(lines, {-32, -5}, {22, 5}, {White, Gold, Red, Red, Red, Gold}, 100);
+    Tools::PlotLines(lines, {-32, -5}, {22, 5}, {White, Gold, Red, Red, Red, Gold}, 100);
     Tools::Text(fmt::format("Begins at {:.1f}, lets go at {:.1f} after {:.2f} s, ends at {:.1f}", run.StartPosition.y,
                             run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
 }
@@ -222,7 +223,7 @@ void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::Game
     for (const Vec3& point : way.CalcPoints(20, 60))
         if (std::abs(point.z - striker.BallPosition_z) < 0.5f) ball.emplace_back(point.x - place, point.y);
     tints.push_back(Gold);
-    Tools::Pictures(lines, {-2, 0}, {2, 2}, tints, 120);
+    Tools::PlotLines(lines, {-2, 0}, {2, 2}, tints, 120);
     lines.clear();
     float z = pitch.Y;
     for (const float width : times->GetRegionsForStriker(striker.Timing)) {
@@ -230,20 +231,21 @@ void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::Game
         z += width * pitch.Height;
     }
     lines.push_back({{striker.BallPosition_z, 0}, {striker.BallPosition_z, 1}});
-    Tools::Pictures(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
+    Tools::PlotLines(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
 }
 void ShowStriker(Rig& rig) {
     using namespace tAvmo::CricketGame::GameLogic;
     auto& striker = rig.Striker;
-    Tools::Head("His stroke");
-    Tools::Check("left-handed", striker.IsLeftHanded);
-    Tools::Check("along the ground", striker._isGroundShot);
+    Tools::Heading("His stroke");
+    Tools::Checkbox("left-handed", striker.IsLeftHanded);
+    Tools::Checkbox("along the ground", striker._isGroundShot);
     Tools::Number("direction, 0 is straight", striker.ShotDirection, -180, 180);
     Tools::Number("ball at, as he strikes", striker.BallPosition_z, -10, 12);
     Tools::Number("power", striker.Power, 30, 100);
     Tools::Number("elevation", striker.Elevation, 30, 100);
     Tools::Number("timing", striker.Timing, 30, 100);
-    const Vec2 place = striker.IsLeftHanded ? rig.Places->StrikerLHPosition() : rig.Places->StrikerRHPosition();
+    const Vec2 place =
+        striker.IsLeftHanded ? rig.InitialPositions->StrikerLHPosition() : rig.InitialPositions->StrikerRHPosition();
     const CalcBallTrajectoryAfterBatHitOptions options{
         .StrikerHand = striker.IsLeftHanded ? PlayerHand::Left : PlayerHand::Right,
         .Attributes = striker.StrikerAttributes(),
@@ -256,21 +258,21 @@ void ShowStriker(Rig& rig) {
     std::vector<std::vector<Vec2>> lines(2);
     for (const Vec3& point : BoundaryMarker().InstantiateMarkers(rig.Field)) lines[0].emplace_back(point.z, point.x);
     for (const Vec3& point : way.CalcPoints(20, 15)) lines[1].emplace_back(point.z, point.x);
-    Tools::Pictures(lines, {-200, -100}, {200, 100}, {White, isHit ? Gold : Red}, 150);
+    Tools::PlotLines(lines, {-200, -100}, {200, 100}, {White, isHit ? Gold : Red}, 150);
     Tools::Text(isHit ? fmt::format("Timing {:.2f}", hit.ShotTiming) : "He misses it");
 }
 
-[[maybe_unused]] const bool IsThere = Tools::Add("Delivery rig", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Delivery rig", [] {
     static Rig rig;
     ShowBowler(rig);
-    const auto run = rig.Bowler.RunUpGizmo.Placed();
+    const auto run = rig.Bowler.RunUpGizmo.RunUpAtReleasePoint();
     if (!run) return Tools::Text("There is no such run-up");
     const auto way = rig.Bowler.CalcBallTrajectory();
     const auto points = way.CalcPoints(8, 30);
     DrawRunUp(rig, *run, points);
     std::vector<Vec2> side;
     for (const Vec3& point : points) side.emplace_back(point.z, point.y);
-    Tools::Picture(side, {-12, 0}, {22, 3}, Gold, 100);
+    Tools::PlotLine(side, {-12, 0}, {22, 3}, Gold, 100);
     FielderAITest fielder;
     float seconds = 0;
     int arc = 0;

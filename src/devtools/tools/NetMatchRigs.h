@@ -14,7 +14,7 @@ public:
     Data::BowlerType BowlerType = Data::BowlerType::Fast;
     Data::PlayerHand PlayerHand = Data::PlayerHand::Right;
     float ReleasePosOnCrease = 0.25f;
-    std::optional<BowlerAnim> Placed() const;
+    std::optional<BowlerAnim> RunUpAtReleasePoint() const;
 };
 
 class BowlerInputTest {
@@ -50,8 +50,8 @@ public:
     static constexpr std::array m_Types{Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast,
                                         Data::BowlerType::Medium,  Data::BowlerType::LegSpin, Data::BowlerType::OffSpin,
                                         Data::BowlerType::Fast,    Data::BowlerType::Medium};
-    static PlayerHand HandAt(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
-    void Begin();
+    static PlayerHand HandOfState(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
+    void StartRecording();
     void AnimEventDetachBall(); // the clips call this function when the hand releases the ball
     bool IsDone() const { return m_AnimData.size() == m_Types.size(); }
 
@@ -60,7 +60,7 @@ protected:
 
 private:
     Vec3 m_ReleasePosition{0}, m_BallReleasePosition{0};
-    float ReleasedAt = 0;
+    float ReleaseTime = 0;
     bool IsRunning = false;
 };
 

@@ -11,7 +11,7 @@
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModePlan.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
@@ -26,11 +26,11 @@ Ref<DebugConsole> DebugConsole::Instance;
 
 void Gizmo::Assigne(float zPosition, float depth) {
     Object().SetPosition({0, 0.01f, zPosition});
-    if (!Edge) Edge = Object().Add<Line>();
+    if (!Outline) Outline = Object().Add<Line>();
     const float side = 1.5f, near = zPosition - depth / 2, far = zPosition + depth / 2;
-    Edge->Points = {{-side, 0.02f, near}, {side, 0.02f, near}, {side, 0.02f, far}, {-side, 0.02f, far}, {-side, 0.02f, near}};
-    Edge->Width = 0.05f;
-    Edge->From = Edge->To = m_ShowGizmo ? color : Colour{0, 0, 0, 0};
+    Outline->Points = {{-side, 0.02f, near}, {side, 0.02f, near}, {side, 0.02f, far}, {-side, 0.02f, far}, {-side, 0.02f, near}};
+    Outline->Width = 0.05f;
+    Outline->From = Outline->To = m_ShowGizmo ? color : Colour{0, 0, 0, 0};
 }
 void GizmosHolder::SetPitchRegionMeshes(bool isShown) const {
     for (const auto& gizmo : gizmos)
@@ -41,7 +41,7 @@ namespace {
 std::array<CDropSlopeRegionInUse*, CPerfectHitHUD::Zones> ZonesOf(CHitRegionInUse& zones) {
     return {&zones.m_RegionEarlyEdge, &zones.m_RegionEarly, &zones.m_RegionPerfect, &zones.m_RegionLate, &zones.m_RegionLateEdge};
 }
-constexpr std::array Stored{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
+constexpr std::array BoundaryKeys{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
 } // namespace
 
 void CPerfectHitHUD::Start() {
@@ -61,7 +61,7 @@ void CPerfectHitHUD::SetBoundary(int boundary, float depth) {
     zones[i]->m_ZMax = depth;
     if (i + 1 < zones.size()) zones[i + 1]->m_ZMin = depth;
     DisplayGizmos();
-    CHitRegionInUse::Set(Stored[i], depth);
+    CHitRegionInUse::Set(BoundaryKeys[i], depth);
 }
 void CPerfectHitHUD::DisplayGizmos() const {
     if (!gizmosHolder || !cHitRegionInUse) return;
@@ -81,9 +81,9 @@ void DebugConsole::Awake() {
 void DebugConsole::Update() {
     ++frames;
     const double now = Time::RealNow();
-    if (now - Since < FPSUpdateInterval) return;
-    fps = static_cast<float>(frames / (now - Since));
-    Since = now;
+    if (now - LastUpdate < FPSUpdateInterval) return;
+    fps = static_cast<float>(frames / (now - LastUpdate));
+    LastUpdate = now;
     frames = 0;
 }
 void DebugConsole::SetAnimInfo() { LastAnimationPlayedText = "ANIM: " + NameOf(CGameSettings::CurrentBatsmanAnimation); }
@@ -98,139 +98,139 @@ namespace {
 // Shows each overlay as long as its switch in `CDebugSettings` is on.
 class DeveloperOverlays : public Behaviour {
 public:
-    Ref<CPerfectHitHUD> Timing;
-    Ref<DebugConsole> Numbers;
-    Ref<TickMover> Net; // exists only during an online match
+    Ref<CPerfectHitHUD> TimingZones;
+    Ref<DebugConsole> DebugTexts;
+    Ref<TickMover> MessageCounter; // exists only during an online match
     Vec3 BallSpeed{0};
-    float StrokeSpeed = 0;
+    float ForcedShotSpeed = 0;
 
 protected:
     void Awake() override {
-        Object().KeepOverScenes();
-        Numbers = Object().Add<DebugConsole>();
-        Timing = Object().Add<CPerfectHitHUD>();
+        Object().KeepAcrossScenes();
+        DebugTexts = Object().Add<DebugConsole>();
+        TimingZones = Object().Add<CPerfectHitHUD>();
         const auto holder = SceneObject::Create("Timing zones");
         holder->SetParent(&Object());
-        Timing->gizmosHolder = holder->Add<GizmosHolder>();
+        TimingZones->gizmosHolder = holder->Add<GizmosHolder>();
         for (const Colour& colour : {Colour{1, 0, 0, 1}, {1, 0.8f, 0, 1}, {0, 1, 0.2f, 1}, {1, 0.8f, 0, 1}, {1, 0, 0, 1}}) {
             const auto gizmo = SceneObject::Create("Zone")->Add<Gizmo>();
             gizmo->color = colour;
             gizmo->Object().SetParent(holder);
-            Timing->gizmosHolder->gizmos.push_back(gizmo);
+            TimingZones->gizmosHolder->gizmos.push_back(gizmo);
         }
     }
     void Update() override {
         const auto hub = CGameModuleHandler::Instance();
         const bool isPlayed =
-            hub && (hub->m_matchdata || Playing().IsPractice) && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
+            hub && (hub->m_matchdata || CurrentMode().IsPractice) && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
         const auto wants = [&](bool CDebugSettings::* setting) { return isPlayed && CDebugSettings::IsOn(setting); };
-        auto& zones = Timing->gizmosHolder->Object();
+        auto& zones = TimingZones->gizmosHolder->Object();
         zones.SetActive(wants(&CDebugSettings::m_EnableShotTimingBar));
         if (zones.IsActive()) {
-            Timing->cHitRegionInUse = &CHitRegionInUse::Instance();
-            Timing->DisplayGizmos();
+            TimingZones->cHitRegionInUse = &CHitRegionInUse::Instance();
+            TimingZones->DisplayGizmos();
         }
-        ShowPoints(wants(&CDebugSettings::isBowlingPointsDebuggingOn));
-        ShowDirections(wants(&CDebugSettings::m_DisplayShotRegions));
-        if (wants(&CDebugSettings::isFieldingAITrailOn) && !Way) {
-            Way = hub->BallModuleHandler()->Ball()->Object().Add<Trail>();
-            Way->Seconds = 3;
-            Way->Width = 0.2f;
-            Way->Tint = {1, 0.4f, 0, 1};
-        } else if (Way && !wants(&CDebugSettings::isFieldingAITrailOn)) {
-            Destroy(Ref<Behaviour>(Way));
-            Way = {};
+        ShowDeliveryPoints(wants(&CDebugSettings::isBowlingPointsDebuggingOn));
+        ShowShotDirections(wants(&CDebugSettings::m_DisplayShotRegions));
+        if (wants(&CDebugSettings::isFieldingAITrailOn) && !BallTrail) {
+            BallTrail = hub->BallModuleHandler()->Ball()->Object().Add<Trail>();
+            BallTrail->Seconds = 3;
+            BallTrail->Width = 0.2f;
+            BallTrail->Tint = {1, 0.4f, 0, 1};
+        } else if (BallTrail && !wants(&CDebugSettings::isFieldingAITrailOn)) {
+            Destroy(Ref<Behaviour>(BallTrail));
+            BallTrail = {};
         }
-        Numbers->SetAnimInfo();
-        if (isPlayed) FollowBall(hub->BallModuleHandler()->Ball()->Object().Position());
-        if (const auto striker = isPlayed ? hub->GetStriker() : Ref<CBatsman>(); striker && StrokeSpeed > 0)
-            striker->m_Power.NormalizedPower = StrokeSpeed;
+        DebugTexts->SetAnimInfo();
+        if (isPlayed) MeasureBallSpeed(hub->BallModuleHandler()->Ball()->Object().Position());
+        if (const auto striker = isPlayed ? hub->GetStriker() : Ref<CBatsman>(); striker && ForcedShotSpeed > 0)
+            striker->m_Power.NormalizedPower = ForcedShotSpeed;
         const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
-        if (isOnline && !Net)
-            Net = Object().Add<TickMover>();
-        else if (!isOnline && Net)
-            Destroy(Ref<Behaviour>(std::exchange(Net, {})));
+        if (isOnline && !MessageCounter)
+            MessageCounter = Object().Add<TickMover>();
+        else if (!isOnline && MessageCounter)
+            Destroy(Ref<Behaviour>(std::exchange(MessageCounter, {})));
     }
 
 private:
-    void FollowBall(Vec3 place) {
-        if (Time::Delta() > 0) BallSpeed = (place - BallPlace) / Time::Delta();
-        BallPlace = place;
+    void MeasureBallSpeed(Vec3 place) {
+        if (Time::Delta() > 0) BallSpeed = (place - LastBallPosition) / Time::Delta();
+        LastBallPosition = place;
     }
-    Vec3 BallPlace{0};
-    void ShowPoints(bool isShown) {
-        if (!isShown && Points.empty()) return;
+    Vec3 LastBallPosition{0};
+    void ShowDeliveryPoints(bool isShown) {
+        if (!isShown && DeliveryPoints.empty()) return;
         for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
-            if (Points.size() >= 3) break;
+            if (DeliveryPoints.size() >= 3) break;
             MeshBuilder ball;
             ball.Sphere({0, 0, 0}, 0.1f, {1, 0.2f, 0.9f, 1});
             const auto renderer = SceneObject::Create(name)->Add<Renderer>();
             renderer->Shape = ball.Finish();
             renderer->Materials = {std::make_shared<Material>()};
             renderer->Object().SetParent(&Object());
-            Points.push_back(renderer);
+            DeliveryPoints.push_back(renderer);
         }
-        for (const auto& point : Points) point->Object().SetActive(isShown);
+        for (const auto& point : DeliveryPoints) point->Object().SetActive(isShown);
         if (!isShown) return;
         const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-        Points[0]->Object().SetPosition(delivery->startPosition);
-        Points[1]->Object().SetPosition(delivery->bouncePosition);
-        Points[2]->Object().SetPosition(delivery->endPosition);
+        DeliveryPoints[0]->Object().SetPosition(delivery->startPosition);
+        DeliveryPoints[1]->Object().SetPosition(delivery->bouncePosition);
+        DeliveryPoints[2]->Object().SetPosition(delivery->endPosition);
     }
     // Draws twelve directions from the striker, in one colour for the off side and another for the leg side.
-    void ShowDirections(bool isShown) {
+    void ShowShotDirections(bool isShown) {
         const auto striker = isShown ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
-        while (striker && Directions.size() < 12) {
+        while (striker && ShotDirections.size() < 12) {
             const auto line = SceneObject::Create("Direction")->Add<Line>();
             line->Object().SetParent(&Object());
             line->Width = 0.12f;
-            Directions.push_back(line);
+            ShotDirections.push_back(line);
         }
-        for (size_t i = 0; i < Directions.size(); ++i) {
-            Directions[i]->Object().SetActive(static_cast<bool>(striker));
+        for (size_t i = 0; i < ShotDirections.size(); ++i) {
+            ShotDirections[i]->Object().SetActive(static_cast<bool>(striker));
             if (!striker) continue;
             const float angle = glm::radians(static_cast<float>(i) * 30);
             const Vec3 from = striker->Object().Position() * Vec3(1, 0, 1) + Vec3(0, 0.05f, 0);
-            Directions[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
+            ShotDirections[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
             const bool isOff = (std::sin(angle) > 0) ==
                                (striker->QBPlayer()->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right);
-            Directions[i]->From = Directions[i]->To = isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
+            ShotDirections[i]->From = ShotDirections[i]->To = isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
         }
     }
-    std::vector<Ref<Renderer>> Points;
-    std::vector<Ref<Line>> Directions;
-    Ref<Trail> Way;
+    std::vector<Ref<Renderer>> DeliveryPoints;
+    std::vector<Ref<Line>> ShotDirections;
+    Ref<Trail> BallTrail;
 };
 Ref<DeveloperOverlays> Overlays;
 
-[[maybe_unused]] const bool AreThere = OnTurn(Turn::Input, 2, [](float) {
-    if (!Overlays && Tools::IsOn() && CGameModuleHandler::Instance())
+[[maybe_unused]] const bool CreatesOverlays = OnFramePhase(FramePhase::Input, 2, [](float) {
+    if (!Overlays && Tools::AreWindowsVisible() && CGameModuleHandler::Instance())
         Overlays = SceneObject::Create("Developers' overlays")->Add<DeveloperOverlays>();
 });
-[[maybe_unused]] const bool HasWindow = Tools::Add("Overlay", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Overlay", [] {
     if (!Overlays || !CDebugSettings::Instance) return Tools::Text("There is no match yet");
     auto& switches = *CDebugSettings::Instance;
-    const auto& numbers = *Overlays->Numbers;
+    const auto& numbers = *Overlays->DebugTexts;
     Tools::Text(fmt::format("FPS: {:.1f}", numbers.fps));
     Tools::Text(numbers.LastAnimationPlayedText);
-    Tools::Check("zones of timing", switches.m_EnableShotTimingBar);
-    Tools::Check("points of the delivery", switches.isBowlingPointsDebuggingOn);
-    Tools::Check("directions of strokes", switches.m_DisplayShotRegions);
-    Tools::Check("way of the ball", switches.isFieldingAITrailOn);
+    Tools::Checkbox("zones of timing", switches.m_EnableShotTimingBar);
+    Tools::Checkbox("points of the delivery", switches.isBowlingPointsDebuggingOn);
+    Tools::Checkbox("directions of strokes", switches.m_DisplayShotRegions);
+    Tools::Checkbox("way of the ball", switches.isFieldingAITrailOn);
     if (const auto hub = CGameModuleHandler::Instance(); hub && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball()) {
         const Vec3 place = hub->BallModuleHandler()->Ball()->Object().Position(), speed = Overlays->BallSpeed;
         Tools::Text(fmt::format("The ball at {:.1f} {:.1f} {:.1f}, moves by {:.1f} {:.1f} {:.1f}: {:.1f} m/s, {:.0f} km/h",
                                 place.x, place.y, place.z, speed.x, speed.y, speed.z, glm::length(speed),
                                 glm::length(speed) * 3.6f));
     }
-    Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->StrokeSpeed, 0, 50);
-    if (const auto& net = Overlays->Net) {
+    Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->ForcedShotSpeed, 0, 50);
+    if (const auto& net = Overlays->MessageCounter) {
         const float turn = glm::radians(net->Degrees);
         Tools::Text(fmt::format("Messages are taken in: {}", net->Ticks));
-        Tools::Picture({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);
+        Tools::PlotLine({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);
     }
-    Tools::Head(fmt::format("Timing, the ball at {:.1f}", Overlays->Timing->m_BallSlider));
-    auto& timing = *Overlays->Timing;
+    Tools::Heading(fmt::format("Timing, the ball at {:.1f}", Overlays->TimingZones->m_BallSlider));
+    auto& timing = *Overlays->TimingZones;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
     constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
     for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
@@ -239,7 +239,7 @@ Ref<DeveloperOverlays> Overlays;
     if (const auto career = FindFirst<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);
-        Tools::Check("he pitches it there", switches.m_CanSetPitchMarker);
+        Tools::Checkbox("he pitches it there", switches.m_CanSetPitchMarker);
         Vec3 point = Preferences::Get("MarkerPosition", Vec3(0));
         const bool isAcross = Tools::Number("across", point.x, Bowler_Constants::Config::MarkerPosition::MinX,
                                             Bowler_Constants::Config::MarkerPosition::MaxX);
@@ -249,7 +249,7 @@ Ref<DeveloperOverlays> Overlays;
             Preferences::Set("MarkerPosition", point);
     }
     if (const auto hub = CGameModuleHandler::Instance();
-        hub && Tools::Button("Reset") && (hub->m_matchdata || Playing().IsPractice))
+        hub && Tools::Button("Reset") && (hub->m_matchdata || CurrentMode().IsPractice))
         hub->ResetGamePlayBall();
 });
 } // namespace

@@ -12,7 +12,7 @@ public:
     void Assigne(float zPosition, float depth);
 
 private:
-    Ref<Line> Edge;
+    Ref<Line> Outline;
 };
 
 class GizmosHolder : public Behaviour {
@@ -72,6 +72,6 @@ protected:
     void Update() override;
 
 private:
-    double Since = 0;
+    double LastUpdate = 0;
     int frames = 0;
 };

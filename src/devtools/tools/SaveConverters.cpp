@@ -17,14 +17,14 @@
 using Json = nlohmann::ordered_json;
 
 namespace {
-constexpr std::string_view Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 std::string ToBase64(std::string_view bytes) {
     std::string text;
     for (size_t i = 0; i < bytes.size(); i += 3) {
         uint32_t group = 0;
         for (size_t k = 0; k < 3; ++k) group = group << 8 | (i + k < bytes.size() ? static_cast<uint8_t>(bytes[i + k]) : 0);
-        for (size_t k = 0; k < 4; ++k) text += i + k > bytes.size() ? '=' : Digits[group >> (18 - 6 * k) & 63];
+        for (size_t k = 0; k < 4; ++k) text += i + k > bytes.size() ? '=' : Base64Digits[group >> (18 - 6 * k) & 63];
     }
     return text;
 }
@@ -34,7 +34,7 @@ std::string FromBase64(std::string_view text) {
     uint32_t group = 0;
     size_t count = 0, ends = 0;
     for (const char letter : text) {
-        const size_t digit = Digits.find(letter);
+        const size_t digit = Base64Digits.find(letter);
         if ((digit == std::string_view::npos && letter != '=') || (ends && letter != '='))
             throw std::invalid_argument("no Base64: " + std::string(text));
         ends += letter == '=';
@@ -46,19 +46,19 @@ std::string FromBase64(std::string_view text) {
     bytes.resize(bytes.size() - std::min(ends, bytes.size()));
     return bytes;
 }
-template <class T> std::string Bytes(T number) {
+template <class T> std::string ToBigEndian(T number) {
     std::string bytes;
     for (int shift = static_cast<int>(sizeof(T) - 1) * 8; shift >= 0; shift -= 8)
         bytes += static_cast<char>(static_cast<uint64_t>(number) >> shift);
     return bytes;
 }
-std::optional<int64_t> Plain(std::string_view text) {
+std::optional<int64_t> ParseNumber(std::string_view text) {
     int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
-int64_t Number(const std::string& field) {
-    if (const auto plain = Plain(field)) return *plain;
+int64_t ParseField(const std::string& field) {
+    if (const auto plain = ParseNumber(field)) return *plain;
     const std::string bytes = FromBase64(field);
     if (bytes.size() != 4 && bytes.size() != 8) throw std::invalid_argument("no number: " + field);
     uint64_t number = 0;
@@ -75,8 +75,9 @@ std::vector<std::string> Split(const std::string& text, char separator) {
     return parts;
 }
 // Converts each field of a list with `how`, which gets the field, its index in the group and the index of the group.
-std::string EachField(const std::string& list,
-                      const std::function<std::string(const std::string&, size_t field, size_t group)>& how, size_t headFields) {
+std::string ConvertFields(const std::string& list,
+                          const std::function<std::string(const std::string&, size_t field, size_t group)>& how,
+                          size_t headFields) {
     auto groups = Split(list, ';');
     groups.pop_back(); // the list ends with a separator, so the last group is empty
     std::string text;
@@ -96,19 +97,19 @@ std::string Reversed(std::string text) {
 } // namespace
 
 namespace EncryptionDecryption {
-std::string getConvertedBase64(int32_t number) { return ToBase64(Bytes(number)); }
-std::string getConvertedBase64(int64_t number) { return ToBase64(Bytes(number)); }
+std::string getConvertedBase64(int32_t number) { return ToBase64(ToBigEndian(number)); }
+std::string getConvertedBase64(int64_t number) { return ToBase64(ToBigEndian(number)); }
 std::string getConvertedBase64(const std::string& text) { return ToBase64(Reversed(text)); }
-int32_t getConvertedInt(const std::string& field) { return static_cast<int32_t>(Number(field)); }
-int64_t getConvertedLong(const std::string& field) { return Number(field); }
+int32_t getConvertedInt(const std::string& field) { return static_cast<int32_t>(ParseField(field)); }
+int64_t getConvertedLong(const std::string& field) { return ParseField(field); }
 std::string Base64Decode(const std::string& text) { return Reversed(FromBase64(text)); }
-bool IsBase64Encoded(const std::string& field) { return !Plain(field); }
+bool IsBase64Encoded(const std::string& field) { return !ParseNumber(field); }
 
 std::string Encrypt(const std::string& list, Kind kind) {
-    return EachField(
+    return ConvertFields(
         list,
         [kind](const std::string& field, size_t place, size_t group) {
-            const auto number = Plain(field);
+            const auto number = ParseNumber(field);
             if (!number) throw std::invalid_argument("no number: " + field);
             const bool isLong = group ? place < 3 : kind == Kind::Inventory && place == 1;
             return isLong ? getConvertedBase64(*number) : getConvertedBase64(static_cast<int32_t>(*number));
@@ -116,7 +117,7 @@ std::string Encrypt(const std::string& list, Kind kind) {
         kind == Kind::Inventory ? 3 : std::string::npos);
 }
 std::string Decrypt(const std::string& list, Kind) {
-    return EachField(
+    return ConvertFields(
         list,
         [](const std::string& field, size_t place, size_t group) {
             return group && place < 3 ? std::to_string(getConvertedLong(field)) : std::to_string(getConvertedInt(field));
@@ -168,7 +169,7 @@ std::string ConvertDailyBonus(const std::string& json, bool isEncrypting) {
     }
     return converted.dump();
 }
-bool Convert(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how) {
+bool ConvertFile(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how) {
     const auto text = DataFolder::Read(from);
     if (!text) return false;
     try {
@@ -218,14 +219,14 @@ std::string CGameStateXML::SerializeStringObject(const std::string& text) {
 std::string CGameStateXML::DeserializeStringObject(const std::string& xml) { return FromXml<TextDocument>(xml).string; }
 
 namespace {
-[[maybe_unused]] const bool IsThere = Tools::Add("Old saves", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Old saves", [] {
     using namespace EncryptionDecryption;
     static std::string file = "UserData", message;
-    Tools::Text("Files of the folder of saves: " + DataFolder::Place());
-    Tools::Line("file", file);
+    Tools::Text("Files of the folder of saves: " + DataFolder::Path());
+    Tools::TextField("file", file);
     const auto button = [](const char* label, const std::string& from, const std::string& to, auto convert, bool isEncrypting) {
         if (Tools::Button(label))
-            message = Convert(from, to, [&](const std::string& text) { return convert(text, isEncrypting); })
+            message = ConvertFile(from, to, [&](const std::string& text) { return convert(text, isEncrypting); })
                           ? "Written: " + to
                           : from + " is not there, or no such document";
     };
@@ -233,7 +234,7 @@ namespace {
     button("Encrypt", file + "_newDy", file + "--new", ConvertUserData, true);
     button("Encrypt Daily Bonus", "dailyBonusGrid.json", "Dailybonus--new1", ConvertDailyBonus, true);
     button("Decrypt Daily Bonus", "Dailybonus--new1", "Dailybonus--new2", ConvertDailyBonus, false);
-    Tools::Head("To begin with");
+    Tools::Heading("To begin with");
     static std::optional<Task<std::shared_ptr<CMatchData>>> scenario;
     if (Tools::Button("a match of the career as the quick match that waits")) {
         if (const auto authored = Load<CareerModeScenarioData>("CareerMode/Scenarios"); authored && CGameFSM::S_FSM) {

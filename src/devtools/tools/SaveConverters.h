@@ -22,7 +22,7 @@ std::string Decrypt(const std::string& list, Kind kind);
 std::string ConvertUserData(const std::string& json, bool isEncrypting);
 std::string ConvertDailyBonus(const std::string& json, bool isEncrypting);
 // Converts a saved file into another one. Returns false and writes nothing if the first file is missing or damaged.
-bool Convert(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how);
+bool ConvertFile(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how);
 } // namespace EncryptionDecryption
 
 struct CPlayer { // one player of the players' file

@@ -68,7 +68,7 @@ std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOp
 namespace {
 constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::ZRTVault, CGameFSM_EGameMode::LiveChallenge,
                            CGameFSM_EGameMode::MatchOfTheDay};
-const std::vector<std::string> Families{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
+const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
 class Workshop : public LiveOpsChallengeManager { // plays the match list that was typed into the window
 public:
@@ -79,7 +79,7 @@ public:
         m_StateToTransitOnComplete = CInGameState_StateEvents::ResultState;
         m_StateToTransitOnBasedOnFailCount = {{1, CInGameState_StateEvents::ResultState}};
     }
-    bool Play(const std::string& list) {
+    bool StartMatch(const std::string& list) {
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = m_GameMode;
         CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
@@ -93,88 +93,88 @@ public:
     }
 };
 
-constexpr const char* Example =
+constexpr const char* ExampleMatchList =
     R"([{"MatchId": "workshop", "MatchTitle": "From the workshop", "MatchDescription": "Two overs to go.", "MatchObjective": "Score 21 runs.",
  "MatchType": "SkillMatch", "UserTeamId": 40009, "OpponentTeamId": 40010, "Inning": "SecondInning_UserBatting",
  "TotalOvers": 5, "PowerPlayOvers": 1, "OversFacedByUser": 3, "UserScore": 30, "UserWickets": 2,
  "UserStrikerOrder": 4, "UserNonStrikerOrder": 3, "OpponentScore": 50, "OpponentWickets": 4, "OversFacedByOpponent": 5,
  "OpponentBowlingOrder": "11,10", "FieldingPresetList": "S,D"}])";
 
-struct RequestHandler {
-    int Family = 3, Batting = 0, Bowling = 1;
+struct MatchMakerState {
+    int ModeIndex = 3, Batting = 0, Bowling = 1;
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
     std::vector<LiveOpsBowling> Bowlers{{}};
     std::optional<LiveOpsTeams> Teams;
-    std::string List = Example, File = "resources/ScriptedMatches/Workshop.json", Message;
-    Ref<Workshop> Player;
+    std::string MatchList = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
+    Ref<Workshop> Series;
 };
 
-bool Check(RequestHandler& desk) {
+bool CheckMatchList(MatchMakerState& desk) {
     MatchListProblems problems;
-    const auto list = ReadMatchList(desk.List, desk.File, problems);
+    const auto list = ReadMatchList(desk.MatchList, desk.File, problems);
     desk.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
     return desk.Message.empty();
 }
-bool Play(RequestHandler& desk) {
-    if (!desk.Player) {
+bool StartMatch(MatchMakerState& desk) {
+    if (!desk.Series) {
         const auto object = SceneObject::Create("Workshop");
-        object->KeepOverScenes();
-        desk.Player = object->Add<Workshop>();
+        object->KeepAcrossScenes();
+        desk.Series = object->Add<Workshop>();
     }
-    if (desk.Player->Play(desk.List)) return true;
+    if (desk.Series->StartMatch(desk.MatchList)) return true;
     desk.Message = "It does not begin: the log tells why";
     return false;
 }
-bool ShowList(RequestHandler& desk) { // returns true if the match has just been started
-    Tools::Head("Match list, as the game reads it");
-    Tools::Lines("list", desk.List, 10);
-    if (Tools::Button("check") && Check(desk)) desk.Message = "Nothing is wrong with it";
-    Tools::Beside();
-    if (Tools::Button("play it now") && Check(desk) && Play(desk)) return true;
-    Tools::Beside();
-    if (Tools::Button("save") && Check(desk))
-        desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
-    Tools::Line("file below assets", desk.File);
+bool ShowMatchList(MatchMakerState& desk) { // returns true if the match has just been started
+    Tools::Heading("Match list, as the game reads it");
+    Tools::MultilineField("list", desk.MatchList, 10);
+    if (Tools::Button("check") && CheckMatchList(desk)) desk.Message = "Nothing is wrong with it";
+    Tools::SameLine();
+    if (Tools::Button("play it now") && CheckMatchList(desk) && StartMatch(desk)) return true;
+    Tools::SameLine();
+    if (Tools::Button("save") && CheckMatchList(desk))
+        desk.Message = Authoring::WriteAsset(desk.File, desk.MatchList) ? "Saved as " + desk.File : "It cannot be saved there";
+    Tools::TextField("file below assets", desk.File);
     if (!desk.Message.empty()) Tools::Text(desk.Message);
     return false;
 }
 
-void Choose(const std::string& label, std::string& name, std::vector<std::string> among) {
+void ShowPlayerChoice(const std::string& label, std::string& name, std::vector<std::string> among) {
     among.insert(among.begin(), "NONE");
     int index = static_cast<int>(std::ranges::find(among, name) - among.begin());
-    if (Tools::Choice(label, index, among)) name = among[static_cast<size_t>(index)];
+    if (Tools::ComboBox(label, index, among)) name = among[static_cast<size_t>(index)];
 }
 void Count(const std::string& label, auto& rows) {
     int number = static_cast<int>(rows.size());
     if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
 }
-void ShowBatting(RequestHandler& desk, int batting, int bowling) {
+void ShowBatting(MatchMakerState& desk, int batting, int bowling) {
     const auto batsmen = desk.Teams->NamesOf(batting), bowlers = desk.Teams->NamesOf(bowling);
     const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
     Count("batsmen", desk.Batsmen);
     for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
         const std::string place = " " + std::to_string(i + 1);
         auto& row = desk.Batsmen[i];
-        Choose("batsman" + place, row.Batsman, batsmen);
+        ShowPlayerChoice("batsman" + place, row.Batsman, batsmen);
         Tools::Number("runs" + place, row.RunsScored, 0, 999);
         Tools::Number("balls" + place, row.BallsFaced, 0, 999);
         int wicket = static_cast<int>(std::ranges::find(wickets, row.WicketType) - wickets.begin());
-        if (Tools::Choice("wicket" + place, wicket, wickets)) row.WicketType = wickets[static_cast<size_t>(wicket)];
+        if (Tools::ComboBox("wicket" + place, wicket, wickets)) row.WicketType = wickets[static_cast<size_t>(wicket)];
         if (row.WicketType == "NOT_OUT") continue;
-        Choose("bowler" + place, row.Bowler, bowlers);
-        Choose("fielder" + place, row.Fielder, bowlers);
+        ShowPlayerChoice("bowler" + place, row.Bowler, bowlers);
+        ShowPlayerChoice("fielder" + place, row.Fielder, bowlers);
     }
     if (Tools::Button("batting scorecard"))
         if (const auto text =
                 LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message))
             desk.Message = *text;
 }
-void ShowBowling(RequestHandler& desk, int bowling) {
+void ShowBowling(MatchMakerState& desk, int bowling) {
     const auto bowlers = desk.Teams->NamesOf(bowling);
     Count("bowlers", desk.Bowlers);
     for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
         const std::string place = " of bowler " + std::to_string(i + 1);
-        Choose("name" + place, desk.Bowlers[i].Bowler, bowlers);
+        ShowPlayerChoice("name" + place, desk.Bowlers[i].Bowler, bowlers);
         Tools::Number("runs" + place, desk.Bowlers[i].RunsGiven, 0, 999);
         Tools::Number("balls" + place, desk.Bowlers[i].BallsBowled, 0, 999);
         Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
@@ -183,28 +183,28 @@ void ShowBowling(RequestHandler& desk, int bowling) {
         if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message))
             desk.Message = *text;
 }
-void ShowScorecards(RequestHandler& desk) {
-    Tools::Head("Scorecards for it");
-    if (Tools::Choice("teams of", desk.Family, Families) || !desk.Teams) {
+void ShowScorecards(MatchMakerState& desk) {
+    Tools::Heading("Scorecards for it");
+    if (Tools::ComboBox("teams of", desk.ModeIndex, ModeNames) || !desk.Teams) {
         const auto data = DataManager::Instance();
-        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.Family)]))
+        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.ModeIndex)]))
             desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
     }
     if (!desk.Teams) return Tools::Text("These teams are not here");
     const auto& teams = desk.Teams->m_TeamDataList;
     std::vector<std::string> names;
     for (const auto& team : teams) names.push_back(team->Name);
-    Tools::Choice("batting", desk.Batting, names);
-    Tools::Choice("bowling", desk.Bowling, names);
+    Tools::ComboBox("batting", desk.Batting, names);
+    Tools::ComboBox("bowling", desk.Bowling, names);
     const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
     ShowBatting(desk, id(desk.Batting), id(desk.Bowling));
     ShowBowling(desk, id(desk.Bowling));
 }
 
-[[maybe_unused]] const bool HasMatches = Tools::Add("Match maker", [] {
-    static RequestHandler desk;
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Match maker", [] {
+    static MatchMakerState desk;
     if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
-    if (ShowList(desk)) return Tools::Toggle();
+    if (ShowMatchList(desk)) return Tools::Toggle();
     ShowScorecards(desk);
 });
 } // namespace

@@ -37,39 +37,39 @@ constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
     {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
      "H3_StraightDrive", "H3_StraightShot_Loft"},
 }};
-struct Cell {
-    Tier From; // for batsmen of this tier and above
+struct TierAnimation {
+    Tier MinTier; // for batsmen of this tier and above
     int Region, Column;
     const char* Animation;
 };
-constexpr std::array Better{
-    Cell{Tier::Silver, 1, 0, "H1_BackfootStraightCoverDrive"},
-    Cell{Tier::Silver, 1, 2, "H2_BackFoot_CoverDrive_Ground"},
-    Cell{Tier::Silver, 1, 3, "H2_Backfoot_CoverShot"},
-    Cell{Tier::Silver, 2, 0, "H1_BackfootStraightCoverDrive"},
-    Cell{Tier::Silver, 2, 2, "H2_BackFoot_CoverDrive_Ground"},
-    Cell{Tier::Silver, 2, 3, "H2_Backfoot_CoverShot"},
-    Cell{Tier::Silver, 5, 4, "H3_ThirdMan"},
-    Cell{Tier::Silver, 5, 5, "H3_ThirdMan"},
-    Cell{Tier::Gold, 1, 5, "H3_CoverShot_Loft"},
-    Cell{Tier::Gold, 2, 5, "H3_CoverShot_Loft"},
-    Cell{Tier::Gold, 5, 0, "H1_Uppercut"},
-    Cell{Tier::Gold, 5, 1, "H1_Uppercut"},
-    Cell{Tier::Gold, 5, 2, "H2_LateCut"},
-    Cell{Tier::Gold, 5, 3, "H2_LateCut"},
-    Cell{Tier::Gold, 7, 2, "H2_BackFoot_Pull_Ground"},
-    Cell{Tier::Gold, 8, 2, "H2_BackFoot_Pull_Ground"},
-    Cell{Tier::Gold, 9, 2, "H2_BackFoot_Pull_Ground"},
-    Cell{Tier::Platinum, 1, 3, "H2_FrontFoot_StraightShot_Loft"},
-    Cell{Tier::Platinum, 1, 4, "H3 Cover Drive"},
-    Cell{Tier::Platinum, 2, 3, "H2_FrontfootSquareCut"},
-    Cell{Tier::Platinum, 2, 4, "H3 Cover Drive"},
-    Cell{Tier::Platinum, 7, 5, "H3_Sweep_Loft"},
-    Cell{Tier::Platinum, 10, 4, "H3_OnDrive"},
-    Cell{Tier::Legendary, 8, 1, "H1_BackfootPull"},
-    Cell{Tier::Legendary, 10, 2, "H2_BackFoot_OnDrive_Ground"},
-    Cell{Tier::Legendary, 10, 3, "H2_SlogShotOnDrive"},
-    Cell{Tier::Legendary, 10, 5, "H3_Slog_Onside_Loft"},
+constexpr std::array HigherTierAnimations{
+    TierAnimation{Tier::Silver, 1, 0, "H1_BackfootStraightCoverDrive"},
+    TierAnimation{Tier::Silver, 1, 2, "H2_BackFoot_CoverDrive_Ground"},
+    TierAnimation{Tier::Silver, 1, 3, "H2_Backfoot_CoverShot"},
+    TierAnimation{Tier::Silver, 2, 0, "H1_BackfootStraightCoverDrive"},
+    TierAnimation{Tier::Silver, 2, 2, "H2_BackFoot_CoverDrive_Ground"},
+    TierAnimation{Tier::Silver, 2, 3, "H2_Backfoot_CoverShot"},
+    TierAnimation{Tier::Silver, 5, 4, "H3_ThirdMan"},
+    TierAnimation{Tier::Silver, 5, 5, "H3_ThirdMan"},
+    TierAnimation{Tier::Gold, 1, 5, "H3_CoverShot_Loft"},
+    TierAnimation{Tier::Gold, 2, 5, "H3_CoverShot_Loft"},
+    TierAnimation{Tier::Gold, 5, 0, "H1_Uppercut"},
+    TierAnimation{Tier::Gold, 5, 1, "H1_Uppercut"},
+    TierAnimation{Tier::Gold, 5, 2, "H2_LateCut"},
+    TierAnimation{Tier::Gold, 5, 3, "H2_LateCut"},
+    TierAnimation{Tier::Gold, 7, 2, "H2_BackFoot_Pull_Ground"},
+    TierAnimation{Tier::Gold, 8, 2, "H2_BackFoot_Pull_Ground"},
+    TierAnimation{Tier::Gold, 9, 2, "H2_BackFoot_Pull_Ground"},
+    TierAnimation{Tier::Platinum, 1, 3, "H2_FrontFoot_StraightShot_Loft"},
+    TierAnimation{Tier::Platinum, 1, 4, "H3 Cover Drive"},
+    TierAnimation{Tier::Platinum, 2, 3, "H2_FrontfootSquareCut"},
+    TierAnimation{Tier::Platinum, 2, 4, "H3 Cover Drive"},
+    TierAnimation{Tier::Platinum, 7, 5, "H3_Sweep_Loft"},
+    TierAnimation{Tier::Platinum, 10, 4, "H3_OnDrive"},
+    TierAnimation{Tier::Legendary, 8, 1, "H1_BackfootPull"},
+    TierAnimation{Tier::Legendary, 10, 2, "H2_BackFoot_OnDrive_Ground"},
+    TierAnimation{Tier::Legendary, 10, 3, "H2_SlogShotOnDrive"},
+    TierAnimation{Tier::Legendary, 10, 5, "H3_Slog_Onside_Loft"},
 };
 } // namespace
 
@@ -118,49 +118,49 @@ int PlayBatsmanAnimation::RegionOf(float angle) {
 std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLofted, Tier tier) {
     const int region = RegionOf(angle), column = 2 * (grid - 1) + isLofted;
     const char* animation = Bronze[static_cast<size_t>(region)][static_cast<size_t>(column)];
-    for (const Cell& cell : Better)
-        if (cell.From <= tier && cell.Region == region && cell.Column == column) animation = cell.Animation;
+    for (const TierAnimation& cell : HigherTierAnimations)
+        if (cell.MinTier <= tier && cell.Region == region && cell.Column == column) animation = cell.Animation;
     return animation;
 }
 
 // Two animations have other names in the tables than in the striker's animator.
-std::string PlayBatsmanAnimation::StateOf(const std::string& animation) {
+std::string PlayBatsmanAnimation::AnimatorStateOf(const std::string& animation) {
     return animation == "H1_Uppercut" ? "H1_UpperCut" : animation == "H3 Cover Drive" ? "H3_CoverDrive" : animation;
 }
 
 namespace {
 // Finds the character that shows an animation: one from the scene Strokes, or else a player of the running match.
-Ref<Animator> Shower(const char* name, const Ref<SceneObject>& inMatch) {
+Ref<Animator> FindAnimator(const char* name, const Ref<SceneObject>& inMatch) {
     const auto preview = FindByName("Preview");
     const auto figure = preview ? preview->Find(name) : inMatch;
     const auto animators = figure ? figure->InChildren<Animator>() : std::vector<Ref<Animator>>();
     return animators.empty() ? Ref<Animator>() : animators.front();
 }
-constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
+constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
 
-[[maybe_unused]] const bool IsThere = Tools::Add("Strokes", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Strokes", [] {
     static int index = -1, grid = 0, tier = 0;
     static float angle = 180, weight = 0;
     static bool isLofted = false, isSwiped = false;
     static std::string shown;
     static std::optional<Vec2> pressedAt;
     const auto striker = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
-    const auto animator = Shower("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
+    const auto animator = FindAnimator("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
     if (!animator) return Tools::Text("A batsman shows them: start the game with --scene tests/scenes/Strokes, or play a match");
     const auto play = [&](const std::string& name) {
         shown = name;
-        if (!striker) animator->Object().SetPosition(Mark);
+        if (!striker) animator->Object().SetPosition(BatsmanStart);
         animator->SetFloat("BT_BlendTreeWeight", weight);
-        animator->Play("Base Layer." + PlayBatsmanAnimation::StateOf(name));
+        animator->Play("Base Layer." + PlayBatsmanAnimation::AnimatorStateOf(name));
     };
     if (!striker && animator->State() && animator->State()->Name == "Relax") { // the last stroke has finished
-        animator->Object().SetPosition(Mark);
+        animator->Object().SetPosition(BatsmanStart);
         animator->Play("Alert");
     }
     const auto& list = PlayBatsmanAnimation::List();
     const int count = static_cast<int>(list.size());
-    const int step = Tools::Button("previous") ? -1 : (Tools::Beside(), Tools::Button("next")) ? 1 : 0;
-    Tools::Beside();
+    const int step = Tools::Button("previous") ? -1 : (Tools::SameLine(), Tools::Button("next")) ? 1 : 0;
+    Tools::SameLine();
     const bool isAgain = Tools::Button("again");
     if (step || isAgain) {
         index = (std::max(index, step < 0 ? 0 : isAgain ? 0 : -1) + step + count) % count;
@@ -168,12 +168,12 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
     }
     if (index >= 0) Tools::Text(std::to_string(index + 1) + " - " + list[static_cast<size_t>(index)].Name);
     Tools::Number("blend", weight, 0, 1);
-    Tools::Head("By a swipe");
-    Tools::Choice("row", grid, {"H1", "H2", "H3"});
-    Tools::Choice("tier", tier, {"Bronze", "Silver", "Gold", "Platinum", "Legendary"});
-    Tools::Check("loft", isLofted);
+    Tools::Heading("By a swipe");
+    Tools::ComboBox("row", grid, {"H1", "H2", "H3"});
+    Tools::ComboBox("tier", tier, {"Bronze", "Silver", "Gold", "Platinum", "Legendary"});
+    Tools::Checkbox("loft", isLofted);
     const auto answer = [&] { play(PlayBatsmanAnimation::GetAnimation(angle, grid + 1, isLofted, static_cast<Tier>(tier))); };
-    Tools::Check("swipe beside this window", isSwiped);
+    Tools::Checkbox("swipe beside this window", isSwiped);
     if (isSwiped && Pointer::WasPressed()) pressedAt = Pointer::Pixel();
     if (isSwiped && Pointer::WasReleased() && pressedAt) {
         const Vec2 way = Pointer::Pixel() - *std::exchange(pressedAt, {});
@@ -185,33 +185,33 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
     Tools::Text(shown);
 });
 
-[[maybe_unused]] const bool HasBowler = Tools::Add("Run-ups", [] {
+[[maybe_unused]] const bool IsRunUpWindowAdded = Tools::Add("Run-ups", [] {
     using tAvmo::CricketGame::Gizmos::BowlerRunUpDataExtractor;
     static int way = 0, hand = 0;
     static std::string measured;
     // not the bowler of a match, who must be free to bowl
-    const auto bowler = Shower("Bowler", {});
+    const auto bowler = FindAnimator("Bowler", {});
     if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
     static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};
     const auto state = [](int kind, bool isLeft) {
         return std::string("Bowl t") + ways[static_cast<size_t>(kind)] + "Bowler_" + (isLeft ? "Left" : "Right");
     };
-    Tools::Choice("way", way, {ways.begin(), ways.end()});
-    Tools::Choice("hand", hand, {"right", "left"});
+    Tools::ComboBox("way", way, {ways.begin(), ways.end()});
+    Tools::ComboBox("hand", hand, {"right", "left"});
     const auto capture = bowler->Object().Get<BowlerRunUpDataExtractor>();
     if (Tools::Button("bowl")) {
         if (capture) Destroy(Ref<Behaviour>(capture));
-        bowler->Object().SetPosition(BowlersMark);
+        bowler->Object().SetPosition(BowlerStart);
         bowler->Play(state(way, hand == 1));
     }
-    Tools::Head("For the match between two devices");
+    Tools::Heading("For the match between two devices");
     if (Tools::Button("measure all eight") && !capture) {
         const auto fresh = bowler->Object().Add<BowlerRunUpDataExtractor>();
         fresh->m_BowlerAnimator = bowler;
         fresh->m_BowlerLHand = bowler->Object().Find("LeftPalm");
         fresh->m_BowlerRHand = bowler->Object().Find("RightPalm");
         for (int i = 0; i < 8; ++i) fresh->States.push_back(state(i % 4, i >= 4));
-        fresh->Begin();
+        fresh->StartRecording();
         measured.clear();
     }
     if (capture && capture->IsDone()) {
@@ -223,10 +223,10 @@ constexpr Vec3 Mark(0, 0, -9.01f), BowlersMark(-3, 0, -28);
                                     run.ReleasePosition.x, run.ReleasePosition.y, run.FinalPosition.x, run.FinalPosition.y,
                                     run.BallReleasePosition.x, run.BallReleasePosition.y, run.BallReleasePosition.z);
         Destroy(Ref<Behaviour>(capture));
-        bowler->Object().SetPosition(BowlersMark);
+        bowler->Object().SetPosition(BowlerStart);
         bowler->Play("BL_Alert");
     } else if (capture)
         Tools::Text(std::to_string(capture->m_AnimData.size()) + " of 8");
-    if (!measured.empty()) Tools::Lines("what belongs into resources/NetMatch/BowlerAnims.xml", measured, 14);
+    if (!measured.empty()) Tools::MultilineField("what belongs into resources/NetMatch/BowlerAnims.xml", measured, 14);
 });
 } // namespace

@@ -18,7 +18,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
-constexpr int Over = 6; // balls per over, which stays 6 even while the switch for endless overs is on
+constexpr int BallsPerOver = 6; // balls per over, which stays 6 even while the switch for endless overs is on
 
 namespace DebugSimulationController {
 std::shared_ptr<CMatchData> Match() {
@@ -43,7 +43,7 @@ void SaveBallsBowled(int balls) {
     Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)));
 }
 void CompleteOver() {
-    const int balls = Bowling().m_BallsBowled, inOver = balls % Over;
+    const int balls = Bowling().m_BallsBowled, inOver = balls % BallsPerOver;
     if (inOver == 5) return DebugUtils::Log("Already at the last ball");
     Bowling().m_BallsBowled =
         static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
@@ -80,7 +80,7 @@ void Debug_TestSimulation::SetTestDay(int day) {
     debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5));
 }
 void Debug_TestSimulation::SetBallBowled(int ball) {
-    const int daily = debugMatchData->OverCount * Over;
+    const int daily = debugMatchData->OverCount * BallsPerOver;
     auto& test = *debugMatchData->testMatchData;
     ball = std::clamp(ball, 0, std::max(0, daily - 1));
     test.t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ball);
@@ -98,20 +98,21 @@ void Debug_TestSimulation::SetInning(int inning) {
 }
 
 void GeneralPanel::OnUnlimitedOverToggleChange(bool isOn) {
-    static const int overs = Overs::OfInnings();
+    static const int overs = Overs::PerInnings();
     S::m_ballsPerOver = isOn ? 9999 : 6;
     S::MaxBallToLoopAGame = static_cast<int16_t>(std::min<int>(overs * S::m_ballsPerOver, std::numeric_limits<int16_t>::max()));
 }
 
 namespace {
-[[maybe_unused]] const bool IsThere = Tools::Add("Situation", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Situation", [] {
     using namespace DebugSimulationController;
     static bool isUnlimited = false;
     if (!Match() || !Match()->m_UserMatchData) {
         Tools::Text("Failed To Load: there is no match");
     } else {
         const auto score = CGameFSM::S_FSM->MatchScoreManager;
-        Tools::Head(std::string("We are ") + (AreWeBatting(*Match()) ? "Batting" : "Bowling") + ", " + NameOf(S::ECurrentInning));
+        Tools::Heading(std::string("We are ") + (AreWeBatting(*Match()) ? "Batting" : "Bowling") + ", " +
+                       NameOf(S::ECurrentInning));
         int player = score->m_UserMatchData->m_TotalScore, opponent = score->m_OpponentMatchData->m_TotalScore;
         const bool isOursNew = Tools::Number("our runs", player, 0, 5000);
         if (Tools::Number("their runs", opponent, 0, 5000) || isOursNew) SaveScore(player, opponent);
@@ -122,13 +123,13 @@ namespace {
         if (Tools::Button("to the last balls of the over")) CompleteOver();
         static int runs = 0;
         Tools::Number("runs of the batsmen", runs, 0, 999);
-        Tools::Beside();
+        Tools::SameLine();
         if (Tools::Button("set")) SavePlayerScore(runs);
     }
-    if (Tools::Check("overs without end", isUnlimited)) GeneralPanel::OnUnlimitedOverToggleChange(isUnlimited);
+    if (Tools::Checkbox("overs without end", isUnlimited)) GeneralPanel::OnUnlimitedOverToggleChange(isUnlimited);
 
     static Debug_TestSimulation test;
-    Tools::Head("Saved test match");
+    Tools::Heading("Saved test match");
     if (Tools::Button("load")) test.LoadData();
     if (!test.debugMatchData) return Tools::Text("none is loaded");
     auto& match = *test.debugMatchData;
@@ -138,7 +139,7 @@ namespace {
     int player = match.m_UserMatchData->m_TotalScore, opponent = match.m_OpponentMatchData->m_TotalScore;
     int inning = static_cast<int>(match.currentMatchInning);
     if (Tools::Number("day", day, 1, 5)) test.SetTestDay(day);
-    if (Tools::Number("ball of the day", ball, 0, match.OverCount * Over)) test.SetBallBowled(ball);
+    if (Tools::Number("ball of the day", ball, 0, match.OverCount * BallsPerOver)) test.SetBallBowled(ball);
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);
@@ -149,7 +150,7 @@ namespace {
     };
     told("our first innings: ", match.testMatchData->rec_m_UserMatchData_1_2);
     told("their first innings: ", match.testMatchData->rec_m_OpponentMatchData_1_2);
-    if (Tools::Choice("innings", inning, Types::EnumNames(typeid(S::EMatchInnings)))) test.SetInning(inning);
+    if (Tools::ComboBox("innings", inning, Types::EnumNames(typeid(S::EMatchInnings)))) test.SetInning(inning);
     if (Tools::Button("save")) test.SaveData();
 });
 } // namespace

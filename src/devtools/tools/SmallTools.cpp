@@ -73,7 +73,7 @@ void Test_CustomWraper::Cehck() {
     worldcupData.finalMatch.LeaderboardId = "WC23_Match_Final";
 }
 void Test_CustomWraper::ResetDates() {
-    const auto reset = [](WorldCup::ScheduleData& match) { match.date = match.MatchDay().Text("dd-MM-yyyy"); };
+    const auto reset = [](WorldCup::ScheduleData& match) { match.date = match.MatchDay().Format("dd-MM-yyyy"); };
     std::ranges::for_each(worldcupData.qualifiMatches, reset);
     std::ranges::for_each(worldcupData.semiMatches, reset);
     reset(worldcupData.finalMatch);
@@ -96,8 +96,8 @@ size_t Bytes(const Mesh& mesh) {
     return Bytes(mesh.Points) + Bytes(mesh.Normals) + Bytes(mesh.TextureCoordinates) + Bytes(mesh.Colours) + Bytes(mesh.Joints) +
            Bytes(mesh.JointWeights) + Bytes(mesh.BindPoses) + Bytes(mesh.Indices);
 }
-size_t Bytes(const Clip& clip) { return clip.Bytes(); }
-size_t Bytes(const AudioClip& sound) { return sound.Bytes(); }
+size_t Bytes(const Clip& clip) { return clip.MemorySize(); }
+size_t Bytes(const AudioClip& sound) { return sound.MemorySize(); }
 // Shows how much memory the loaded assets of one kind use. An image that several sprites share is counted once.
 template <class T> void ShowMemoryOf(const char* kind) {
     std::set<const T*> all;
@@ -110,11 +110,11 @@ template <class T> void ShowMemoryOf(const char* kind) {
     Tools::Text(fmt::format("{} {}: {:.1f} MB", all.size(), kind, static_cast<double>(bytes) / (1 << 20)));
 }
 // Does what is known outside as `CTimeController` and `CMemoryTracker`.
-[[maybe_unused]] const bool IsThere = Tools::Add("Time and memory", [] {
+[[maybe_unused]] const bool IsWindowAdded = Tools::Add("Time and memory", [] {
     float scale = Time::Scale();
     if (Tools::Number("speed of time", scale, 0, 4)) Time::SetScale(scale);
     if (Tools::Button("stop")) Time::SetScale(0);
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("as usual")) Time::SetScale(1);
     const auto heap = mallinfo2();
     Tools::Text(fmt::format("Used Heap Size : {:.1f} MB", static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20)));
@@ -124,13 +124,13 @@ template <class T> void ShowMemoryOf(const char* kind) {
     ShowMemoryOf<AudioClip>("sounds");
     // does what is known outside as `Test_CustomWraper::HitApi`
     if (const auto game = CGameFSM::S_FSM)
-        Tools::Text("Server's time: " + game->GetCurrentServerTime().Text("dd-MM-yyyy HH:mm:ss") + ", here " +
-                    DateTime::Utc().Text("dd-MM-yyyy HH:mm:ss"));
+        Tools::Text("Server's time: " + game->GetCurrentServerTime().Format("dd-MM-yyyy HH:mm:ss") + ", here " +
+                    DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
 });
-[[maybe_unused]] const bool HasCup = Tools::Add("Cup schedule", [] {
+[[maybe_unused]] const bool IsCupWindowAdded = Tools::Add("Cup schedule", [] {
     static Test_CustomWraper cup;
     static std::string sheet, message;
-    Tools::Lines("a sheet's export: {\"data\": [...]}", sheet, 8);
+    Tools::MultilineField("a sheet's export: {\"data\": [...]}", sheet, 8);
     if (Tools::Button("make the schedule")) {
         cup.availabelContry.clear();
         if (const auto data = DataManager::Instance())
@@ -144,13 +144,13 @@ template <class T> void ShowMemoryOf(const char* kind) {
     if (Tools::Button("read a schedule")) { // in the format that the server sends
         message = cup.Deserialoze(sheet) ? "" : "This is no schedule";
     }
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("write its dates anew")) {
         cup.ResetDates();
         sheet = cup.serialoze();
     }
     Tools::Text(message);
-    Tools::Head("Run rate");
+    Tools::Heading("Run rate");
     Tools::Number("runs", cup.totalRun_Player, 0, 999);
     Tools::Number("balls", cup.ballPlayed_Player, 0, 999);
     Tools::Text(

@@ -18,20 +18,20 @@ namespace S = CGameSettings;
 
 namespace {
 [[maybe_unused]] const bool HasDatePanel = CWorldCup2023::HasDatePanel = true;
-[[maybe_unused]] const bool HasSwitches = Tools::Add("Switches", [] {
+[[maybe_unused]] const bool IsSwitchWindowAdded = Tools::Add("Switches", [] {
     if (!CDebugSettings::Instance) return Tools::Text("There is no game yet");
     auto& switches = *CDebugSettings::Instance;
-    Tools::Text("The game's today: " + switches.debug_TodayDate.Text("dd-MM-yyyy") +
+    Tools::Text("The game's today: " + switches.debug_TodayDate.Format("dd-MM-yyyy") +
                 (switches.canBypassDateCheck ? "" : " (set canBypassDateCheck)"));
     if (Tools::Button("day back")) switches.AddDebugDay(false);
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("next day")) switches.AddDebugDay(true);
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("next month")) switches.AddDebugMonth(true);
-    Tools::Fields(TypeOf<CDebugSettings>(), &switches);
+    Tools::EditFields(TypeOf<CDebugSettings>(), &switches);
 });
 
-void Range(const std::string& label, FloatMinMax& range, float most) {
+void ShowRange(const std::string& label, FloatMinMax& range, float most) {
     Tools::Number(label + " from", range.Min, 0, most);
     Tools::Number(label + " to", range.Max, 0, most);
 }
@@ -39,54 +39,54 @@ template <class Skills> void Bounds(const std::string& label) {
     Tools::Number(label + " from", Skills::Min, 0, 100);
     Tools::Number(label + " to", Skills::Max, 0, 200);
 }
-[[maybe_unused]] const bool HasBalance = Tools::Add("Balancing", [] {
+[[maybe_unused]] const bool IsBalanceWindowAdded = Tools::Add("Balancing", [] {
     using Config = GameplayConstants::Config;
-    Tools::Head("Player");
+    Tools::Heading("Player");
     static int coins = 1000, experience = 0;
     Tools::Number("coins", coins, 0, 100000);
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("give") && coins > 0) S::AddUserCurrency(std::exchange(coins, 0));
     Tools::Number("experience", experience, -S::GetPlayerXp(), 1000000);
-    Tools::Beside();
+    Tools::SameLine();
     if (Tools::Button("add")) S::SetPlayerXp(std::exchange(experience, 0));
-    Tools::Head("Batting");
-    Range("power", Config::Batting::Power, 200);
-    Range("defensive power", Config::Batting::DefensiveShotPower, 100);
-    Range("elevation on the ground", Config::Batting::GroundShotElevationAngle, 90);
-    Range("elevation in the air", Config::Batting::LoftShotElevationAngle, 90);
+    Tools::Heading("Batting");
+    ShowRange("power", Config::Batting::Power, 200);
+    ShowRange("defensive power", Config::Batting::DefensiveShotPower, 100);
+    ShowRange("elevation on the ground", Config::Batting::GroundShotElevationAngle, 90);
+    ShowRange("elevation in the air", Config::Batting::LoftShotElevationAngle, 90);
     Tools::Number("elevation of certain strokes", Config::Batting::NormalizedElevationForSpecificShotAnimations, -45, 90);
-    Range("running speed", Config::Batting::RunningSpeed, 20);
+    ShowRange("running speed", Config::Batting::RunningSpeed, 20);
     Tools::Number("seconds for a run, share", Config::SingleRunTimeFactor, 0, 5);
     Tools::Number("chance of a lofted stroke", Config::Batting::LoftShotProbability, 0, 100);
     Tools::Number("what the computer's timing costs", Config::Batting::m_MaxShotAffectingPercentageforAI, 0, 100);
-    Tools::Head("Ball");
+    Tools::Heading("Ball");
     Tools::Number("rolls below, m/s squared", Config::Ball::SquareMagnitutudeForRolling, 0, 400);
     Tools::Number("speed when it begins to roll", Config::Ball::IncreaseFactorSpeedForRolling, 0, 5);
     Tools::Number("stops below, m/s", Config::Ball::StoppingMagnitude, 0, 5);
     Tools::Number("bounce of a stroke on the ground", Config::Ball::GroundedShotFriction, 0, 3);
-    Tools::Head("Bowling");
-    Range("fast, km/h", Config::Bowling::Speed::FastBowler, 200);
-    Range("medium, km/h", Config::Bowling::Speed::MediumBowler, 200);
-    Range("spin, km/h", Config::Bowling::Speed::SpinnerBowler, 200);
-    Range("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
-    Range("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
-    Tools::Head("Skills of a player");
+    Tools::Heading("Bowling");
+    ShowRange("fast, km/h", Config::Bowling::Speed::FastBowler, 200);
+    ShowRange("medium, km/h", Config::Bowling::Speed::MediumBowler, 200);
+    ShowRange("spin, km/h", Config::Bowling::Speed::SpinnerBowler, 200);
+    ShowRange("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
+    ShowRange("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
+    Tools::Heading("Skills of a player");
     Bounds<CPlayerAttributes::Bowling>("bowling");
     Bounds<CPlayerAttributes::Fielding>("fielding");
 });
 
-[[maybe_unused]] const bool HasAttributes = Tools::Add("Attributes", [] {
+[[maybe_unused]] const bool IsAttributeWindowAdded = Tools::Add("Attributes", [] {
     static float scale = 1; // the time scale before the pause
     bool isPaused = Time::Scale() == 0;
-    if (Tools::Check("pause", isPaused)) {
+    if (Tools::Checkbox("pause", isPaused)) {
         if (isPaused) scale = Time::Scale();
         Time::SetScale(isPaused ? 0 : std::max(scale, 0.1f));
     }
     const auto show = [](const char* head, const std::shared_ptr<CQBModelPlayer>& player, auto CPlayerAttributes::* part) {
         if (!player) return;
-        Tools::Head(std::string(head) + ": " + player->m_strPlayerDisplayName);
+        Tools::Heading(std::string(head) + ": " + player->m_strPlayerDisplayName);
         auto& attributes = player->m_PlayerAttributes.*part;
-        Tools::Fields(TypeOf<std::remove_reference_t<decltype(attributes)>>(), &attributes);
+        Tools::EditFields(TypeOf<std::remove_reference_t<decltype(attributes)>>(), &attributes);
     };
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
@@ -96,7 +96,7 @@ template <class Skills> void Bounds(const std::string& label) {
     if (const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>())
         show("Bowler", bowler->QBPlayer(), &CPlayerAttributes::m_Bowling);
     if (!game || !game->m_DifficultyConfig) return Tools::Text("The computer's part of it comes with a match.");
-    Tools::Head("The computer's side, per cent more");
-    Tools::Fields(TypeOf<PlayerAttributeDifficultyConfig>(), game->m_DifficultyConfig.get());
+    Tools::Heading("The computer's side, per cent more");
+    Tools::EditFields(TypeOf<PlayerAttributeDifficultyConfig>(), game->m_DifficultyConfig.get());
 });
 } // namespace

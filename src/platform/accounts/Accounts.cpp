@@ -16,7 +16,7 @@ using Json = nlohmann::ordered_json;
 using Values = Database::Values;
 
 namespace {
-constexpr size_t MostUserData = 500'000;
+constexpr size_t MaxUserDataSize = 500'000;
 
 std::string Hex(std::span<const unsigned char> bytes) {
     std::string text;
@@ -26,13 +26,13 @@ std::string Hex(std::span<const unsigned char> bytes) {
     }
     return text;
 }
-std::string RandomName() {
+std::string RandomId() {
     std::array<unsigned char, 16> bytes;
     if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("there are no random numbers");
     return Hex(bytes);
 }
 // Returns the same id for the same credential, so that saves of the player still match if the account has to be created again.
-std::string NameFor(const std::string& credential) {
+std::string AccountIdFor(const std::string& credential) {
     const std::string text = "account of " + credential;
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
     EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
@@ -43,13 +43,13 @@ Json ReadJsonFile(const fs::path& file) {
     std::ifstream in(file);
     return Json::parse(in, nullptr, false);
 }
-Amounts AmountsIn(const Json& json, const char* name) {
+Amounts ReadAmounts(const Json& json, const char* name) {
     Amounts amounts;
     if (const auto found = json.find(name); found != json.end())
         for (const auto& [code, amount] : found->items()) amounts[code] = amount.get<int>();
     return amounts;
 }
-CatalogueRecord RecordFrom(const Json& json) {
+CatalogueRecord ReadRecord(const Json& json) {
     const auto text = [&](const char* name) {
         const auto found = json.find(name);
         return found == json.end() ? "" : found->is_string() ? found->get<std::string>() : found->dump();
@@ -57,9 +57,9 @@ CatalogueRecord RecordFrom(const Json& json) {
     CatalogueRecord record{
         text("ItemId"), text("ItemClass"), text("DisplayName"), text("Description"), text("CustomData"), {}, {}, {}};
     if (record.ItemId.empty()) throw std::runtime_error("an item without \"ItemId\"");
-    record.VirtualCurrencyPrices = AmountsIn(json, "VirtualCurrencyPrices");
+    record.VirtualCurrencyPrices = ReadAmounts(json, "VirtualCurrencyPrices");
     if (const auto bundle = json.find("Bundle"); bundle != json.end()) {
-        record.Bundle.BundledVirtualCurrencies = AmountsIn(*bundle, "BundledVirtualCurrencies");
+        record.Bundle.BundledVirtualCurrencies = ReadAmounts(*bundle, "BundledVirtualCurrencies");
         if (const auto items = bundle->find("BundledItems"); items != bundle->end())
             record.Bundle.BundledItems = items->get<std::vector<std::string>>();
     }
@@ -69,7 +69,7 @@ CatalogueRecord RecordFrom(const Json& json) {
 } // namespace
 
 Accounts::Accounts(std::string database, std::string content, std::function<void(const std::string&)> report)
-    : Place(std::move(database)), Content(std::move(content)), Report(std::move(report)) {}
+    : DatabaseAddress(std::move(database)), ContentFolder(std::move(content)), Report(std::move(report)) {}
 Accounts::~Accounts() = default;
 
 // --- Requests
@@ -80,21 +80,24 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
     std::string damage;
     for (int tries = 0;; ++tries) {
         try {
-            if (!damage.empty()) SetAside(std::exchange(damage, ""));
-            if (!Data) Open();
+            if (!damage.empty()) RescueDatabase(std::exchange(damage, ""));
+            if (!Data) OpenDatabase();
             Data->Begin(isLasting);
             work();
             return Data->Commit();
         } catch (const DatabaseFault& fault) {
             if (Data) Data->Rollback();
             using enum DatabaseFault::Kind;
-            if (fault.What == Damaged && tries == 0) {
+            if (fault.Cause == Damaged && tries == 0) {
                 damage = fault.what();
                 continue;
             }
-            if (fault.What == Unreachable) Data.reset(); // drops the connection, so that the next request opens a new one
+            if (fault.Cause == Unreachable) Data.reset(); // drops the connection, so that the next request opens a new one
             Report(std::string("Accounts: ") + fault.what());
-            throw Refusal{fault.What == NoRoom ? "NoRoom" : fault.What == ReadOnly ? "ReadOnly" : "Unavailable", fault.what()};
+            throw Refusal{fault.Cause == DiskFull   ? "NoRoom"
+                          : fault.Cause == ReadOnly ? "ReadOnly"
+                                                    : "Unavailable",
+                          fault.what()};
         } catch (...) {
             if (Data) Data->Rollback();
             throw;
@@ -104,14 +107,14 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
 bool Accounts::ClaimKey(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
     // Removes old keys on about every 256th call only, so that payments stay fast.
-    if (RandomName().starts_with("00")) {
-        Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
+    if (RandomId().starts_with("00")) {
+        Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, CurrentSeconds() - 90 * 86400});
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
                       "DESC LIMIT 1 OFFSET 5000)",
                       {account, account}); // limits the space that one account can fill with random keys
     }
     return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
-                         {account, once, Moment()}) > 0;
+                         {account, once, CurrentSeconds()}) > 0;
 }
 
 std::string Accounts::SignIn(const std::string& credential) {
@@ -124,11 +127,11 @@ std::string Accounts::SignIn(const std::string& credential) {
                 account = known[0][0].Text();
                 return;
             }
-            account = NameFor(credential);
+            account = AccountIdFor(credential);
             const auto hasOwner = [&] {
                 return !Data->Query<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
             };
-            while (hasOwner()) account = RandomName().substr(0, 16);
+            while (hasOwner()) account = RandomId().substr(0, 16);
             // An account without credentials can only come from a damaged file on the player's own device. It belongs to the
             // player who signs in now.
             if (!DailyLimits && Data->IsSQLite())
@@ -137,7 +140,7 @@ std::string Accounts::SignIn(const std::string& credential) {
                     account = lost[0][0].Text();
             const bool isNew = Data->Execute("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
             Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
-            if (isNew) Welcome(account);
+            if (isNew) GiveStartingItems(account);
         },
         true);
     return account;
@@ -153,31 +156,33 @@ void Accounts::Link(const std::string& account, const std::string& credential) {
         true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
-    const std::string shown = PlainName(name);
+    const std::string shown = CleanName(name);
     if (shown.empty()) throw Refusal{"InvalidParams", "there is nothing to read in this name"};
     InTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
 // Uses the device's clock, which may be wrong. Daily rewards have the date in their idempotency key, so a wrong date that is
 // corrected later pays nothing twice.
-long long Accounts::Moment() { return DateTime::Utc().Seconds; }
-DateTime Accounts::Now() { return {Moment()}; }
+long long Accounts::CurrentSeconds() { return DateTime::Utc().Seconds; }
+DateTime Accounts::Now() { return {CurrentSeconds()}; }
 
-std::string Accounts::Document(const std::string& file) {
+std::string Accounts::ReadDocument(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     std::string text(std::istreambuf_iterator<char>(in), {});
     while (!text.empty() && text.back() == '\n') text.pop_back();
-    return DatedContent::At(Now(), text);
+    return DatedContent::ResolveDates(Now(), text);
 }
 Texts Accounts::TitleData() {
     Texts texts;
     std::error_code ignored;
-    for (const auto& file : fs::directory_iterator(fs::path(Content) / "title", ignored)) try {
-            texts[file.path().stem().string()] = Document(file.path());
+    for (const auto& file : fs::directory_iterator(fs::path(ContentFolder) / "title", ignored)) try {
+            texts[file.path().stem().string()] = ReadDocument(file.path());
         } catch (const std::runtime_error& problem) { Report(file.path().string() + ": " + problem.what()); }
     return texts;
 }
-std::string Accounts::TitleText(const std::string& key) { return Document(fs::path(Content) / "title" / (key + ".json")); }
+std::string Accounts::TitleText(const std::string& key) {
+    return ReadDocument(fs::path(ContentFolder) / "title" / (key + ".json"));
+}
 Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
     Texts texts;
     InTransaction([&] {
@@ -187,7 +192,7 @@ Texts Accounts::UserData(const std::string& account, const std::vector<std::stri
     });
     return texts;
 }
-void Accounts::Write(const std::string& account, const Texts& pairs) {
+void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : pairs)
         Data->Execute("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET "
                       "value=excluded.value",
@@ -197,17 +202,17 @@ void Accounts::Write(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
         // the 100 bytes stand for the time that each pair takes, so that nobody stores millions of tiny ones
         size += key.Text().size() + value.Text().size() + 100;
-    if (size > MostUserData) throw Refusal{"TooMuch", "an account holds no more than this"};
+    if (size > MaxUserDataSize) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
-    InTransaction([&] { Write(account, pairs); });
+    InTransaction([&] { WriteUserData(account, pairs); });
 }
 Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
     Amounts amounts;
     InTransaction([&] {
         amounts.clear();
         for (const auto& [name, value] : Data->Query<2>("SELECT name, value FROM statistics WHERE account=:a", {account}))
-            if (names.empty() || std::ranges::find(names, name.Text()) != names.end()) amounts[name.Text()] = value.Amount();
+            if (names.empty() || std::ranges::find(names, name.Text()) != names.end()) amounts[name.Text()] = value.ToInt();
     });
     return amounts;
 }
@@ -225,7 +230,7 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
     InTransaction([&] {
         const auto known = Data->Query<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
-        const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].Amount());
+        const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].ToInt());
         const long long counted = now > old ? old + TakeFromLimit(account, "statistic " + name, now - old, aDay) : now;
         Data->Execute("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
                       "value=excluded.value",
@@ -237,7 +242,7 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
 
 // Returns how much of the amount is still allowed today, and adds it to what was earned. A negative amount makes room again.
 long long Accounts::TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
-    const long long today = Moment() / 86400;
+    const long long today = CurrentSeconds() / 86400;
     Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
                   "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
                   {account, what, today});
@@ -247,7 +252,7 @@ long long Accounts::TakeFromLimit(const std::string& account, const std::string&
     Data->Execute("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
 }
-void Accounts::Earn(const std::string& account, const std::string& code, long long amount) {
+void Accounts::CheckDailyLimit(const std::string& account, const std::string& code, long long amount) {
     if (!DailyLimits) return;
     const auto known = DailyLimits->Currencies.find(code);
     if (known == DailyLimits->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
@@ -257,18 +262,18 @@ void Accounts::Earn(const std::string& account, const std::string& code, long lo
 
 // --- Leaderboards
 
-const std::vector<Accounts::Rival>& Accounts::AllRivals() {
+const std::vector<Accounts::Rival>& Accounts::LoadRivals() {
     if (!Rivals) {
         Rivals.emplace();
-        if (const fs::path file = fs::path(Content) / "rivals.json"; fs::exists(file))
+        if (const fs::path file = fs::path(ContentFolder) / "rivals.json"; fs::exists(file))
             for (const Json& rival : ReadJsonFile(file))
-                Rivals->push_back({rival.value("Name", ""), AmountsIn(rival, "Statistics")});
+                Rivals->push_back({rival.value("Name", ""), ReadAmounts(rival, "Statistics")});
     }
     return *Rivals;
 }
-std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int count) {
+std::vector<Rank> Accounts::ReadRanks(const std::string& statistic, int from, int count) {
     std::vector<Rank> ranks;
-    for (const Rival& rival : AllRivals())
+    for (const Rival& rival : LoadRivals())
         if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
@@ -276,7 +281,7 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
              "SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
              "ORDER BY value DESC, account LIMIT :l OFFSET :o",
              {statistic, last - skipped, skipped}))
-        ranks.push_back({account.Text(), PlainName(name.Text()), value.Amount(), 0});
+        ranks.push_back({account.Text(), CleanName(name.Text()), value.ToInt(), 0});
     std::ranges::stable_sort(
         ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
     for (size_t i = 0; i < ranks.size(); ++i) ranks[i].Position = skipped + static_cast<int>(i);
@@ -285,7 +290,7 @@ std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int co
 }
 std::vector<Rank> Accounts::Leaderboard(const std::string& statistic, int from, int count) {
     std::vector<Rank> ranks;
-    if (count > 0) InTransaction([&] { ranks = Ranks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
+    if (count > 0) InTransaction([&] { ranks = ReadRanks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
     return ranks;
 }
 std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const std::string& statistic, int count) {
@@ -296,16 +301,16 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
             if (const auto mine =
                     Data->Query<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
                 !mine.empty()) {
-                const int value = mine[0][0].Amount();
+                const int value = mine[0][0].ToInt();
                 above = Data->Query<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
                                        "(value>:v OR (value=:w AND account<:a))",
                                        {statistic, value, value, account})[0][0]
-                            .Amount();
-                for (const Rival& rival : AllRivals())
+                            .ToInt();
+                for (const Rival& rival : LoadRivals())
                     if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
                         above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
             }
-            ranks = Ranks(statistic, std::max(0, above - count / 2), count);
+            ranks = ReadRanks(statistic, std::max(0, above - count / 2), count);
         });
     return ranks;
 }
@@ -316,35 +321,35 @@ namespace {
 // Offers may have a date at which they begin and one at which they end.
 bool IsOnSale(const Json& item, DateTime now) {
     const auto moment = [](const Json& in, const char* key) {
-        return DateTime::Read(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
+        return DateTime::Parse(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
     };
     const auto begins = moment(item, "Begins"), ends = moment(item.value("CustomData", Json::object()), "Ends");
     return !(begins && now < *begins) && !(ends && now >= *ends);
 }
 } // namespace
 
-const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, const std::string& name) {
+const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& folder, const std::string& name) {
     const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
     // Devices may send any name to a server, so unknown names are neither logged nor cached.
-    if (DailyLimits && !Shelves.contains(file) && !fs::exists(fs::path(Content) / file))
+    if (DailyLimits && !CachedCatalogues.contains(file) && !fs::exists(fs::path(ContentFolder) / file))
         throw Refusal{"InvalidParams", "there is no such catalogue"};
-    const auto [shelf, isNew] = Shelves.try_emplace(file);
+    const auto [shelf, isNew] = CachedCatalogues.try_emplace(file);
     // unlike a catalogue, a store has offers that depend on the date, so it cannot be cached
     const bool isDated = folder == "stores";
     if (!isNew && !isDated) return shelf->second;
-    Json json = ReadJsonFile(fs::path(Content) / file);
+    Json json = ReadJsonFile(fs::path(ContentFolder) / file);
     if (!json.is_array()) Report(file + " is missing, or is no list");
     shelf->second.clear();
     const DateTime now = isDated ? Now() : DateTime();
     const auto add = [&](const Json& item) {
         try {
-            if (!isDated || IsOnSale(item, now)) shelf->second.push_back(RecordFrom(item));
+            if (!isDated || IsOnSale(item, now)) shelf->second.push_back(ReadRecord(item));
         } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
     };
     try {
-        if (isDated) json = Json::parse(DatedContent::At(now, json.dump()));
+        if (isDated) json = Json::parse(DatedContent::ResolveDates(now, json.dump()));
     } catch (const std::exception& problem) { Report(file + ": " + problem.what()); }
     if (!json.is_array()) return shelf->second;
     for (const Json& item : json) {
@@ -356,34 +361,35 @@ const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, c
     }
     return shelf->second;
 }
-const CatalogueRecord& Accounts::Find(const std::string& folder, const std::string& name, const std::string& item) {
-    const auto& shelf = Shelf(folder, name);
+const CatalogueRecord& Accounts::FindItem(const std::string& folder, const std::string& name, const std::string& item) {
+    const auto& shelf = LoadCatalogue(folder, name);
     const auto found = std::ranges::find(shelf, item, &CatalogueRecord::ItemId);
     if (found == shelf.end()) throw Refusal{"ItemNotFound", "there is no item " + item + " in " + name};
     return *found;
 }
-std::vector<CatalogueRecord> Accounts::Catalogue(const std::string& name) { return Shelf("catalogues", name); }
-std::vector<CatalogueRecord> Accounts::Store(const std::string& name) { return Shelf("stores", name); }
+std::vector<CatalogueRecord> Accounts::Catalogue(const std::string& name) { return LoadCatalogue("catalogues", name); }
+std::vector<CatalogueRecord> Accounts::Store(const std::string& name) { return LoadCatalogue("stores", name); }
 
 void Accounts::Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
                    int price, const std::string& store, const std::string& once) {
-    const CatalogueRecord& sold = Find("catalogues", catalogue, item);
-    const Amounts& prices = (store.empty() ? sold : Find("stores", store, item)).VirtualCurrencyPrices;
+    const CatalogueRecord& sold = FindItem("catalogues", catalogue, item);
+    const Amounts& prices = (store.empty() ? sold : FindItem("stores", store, item)).VirtualCurrencyPrices;
     const auto asked = prices.find(currency);
     if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
         throw Refusal{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
     InTransaction(
         [&] {
             if (!ClaimKey(account, once)) return;
-            if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
+            if (!sold.Uses && OwnsPermanently(account, item))
+                throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
             // "FA" is no currency: the item is free, or the player has watched an advert, which only the device knows.
             const bool isGift = currency == "FA";
-            if (!isGift) Change(account, currency, -static_cast<long long>(price));
+            if (!isGift) ChangeBalance(account, currency, -static_cast<long long>(price));
             if (DailyLimits) {
                 const Amounts held = CurrenciesIn(catalogue, sold);
                 for (const auto& [code, amount] : held)
                     // also for purchases, because what they cost may have been earned by cheating as well
-                    Earn(account, code, amount);
+                    CheckDailyLimit(account, code, amount);
                 if (isGift && held.empty() && !TakeFromLimit(account, "gift " + item, 1, DailyLimits->Gifts))
                     throw Refusal{"TooMuch", "nobody is given so much in a day"};
             }
@@ -392,7 +398,7 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
         true);
 }
 void Accounts::Deliver(const std::string& account, const std::string& product, const std::string& once) {
-    const CatalogueRecord& sold = Find("catalogues", "Catalog", product);
+    const CatalogueRecord& sold = FindItem("catalogues", "Catalog", product);
     if (!sold.VirtualCurrencyPrices.contains("RM")) throw Refusal{"WrongPrice", product + " is not sold for money"};
     InTransaction(
         [&] {
@@ -405,28 +411,28 @@ Amounts Accounts::CurrenciesIn(const std::string& catalogue, const CatalogueReco
     Amounts held = item.Bundle.BundledVirtualCurrencies;
     if (depth <= 8)
         for (const std::string& inner : item.Bundle.BundledItems)
-            for (const auto& [code, amount] : CurrenciesIn(catalogue, Find("catalogues", catalogue, inner), depth + 1))
+            for (const auto& [code, amount] : CurrenciesIn(catalogue, FindItem("catalogues", catalogue, inner), depth + 1))
                 held[code] += amount;
     return held;
 }
-bool Accounts::OwnsForGood(const std::string& account, const std::string& item) {
+bool Accounts::OwnsPermanently(const std::string& account, const std::string& item) {
     return !Data->Query<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
 }
 void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item,
                      const std::string& parent, int depth) {
     if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
-    if (item.Uses ? *item.Uses > 0 : !OwnsForGood(account, item.ItemId)) {
+    if (item.Uses ? *item.Uses > 0 : !OwnsPermanently(account, item.ItemId)) {
         const auto latest =
             // Items are numbered in the order in which the player got them.
             Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
         Data->Execute("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
                       "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
-                      {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
+                      {RandomId(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
                        parent, item.Uses ? Database::Value(*item.Uses) : nullptr});
     }
-    for (const auto& [code, amount] : item.Bundle.BundledVirtualCurrencies) Change(account, code, amount);
+    for (const auto& [code, amount] : item.Bundle.BundledVirtualCurrencies) ChangeBalance(account, code, amount);
     for (const std::string& inner : item.Bundle.BundledItems)
-        Grant(account, catalogue, Find("catalogues", catalogue, inner), item.ItemId, depth + 1);
+        Grant(account, catalogue, FindItem("catalogues", catalogue, inner), item.ItemId, depth + 1);
 }
 Belongings Accounts::Inventory(const std::string& account) {
     Belongings owned;
@@ -437,9 +443,9 @@ Belongings Accounts::Inventory(const std::string& account) {
                             "time, instance",
                             {account}))
             owned.Items.push_back(
-                {item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.Uses()});
+                {item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.ToOptionalInt()});
         for (const auto& [code, amount] : Data->Query<2>("SELECT code, amount FROM currencies WHERE account=:a", {account}))
-            owned.Currencies[code.Text()] = amount.Amount();
+            owned.Currencies[code.Text()] = amount.ToInt();
     });
     return owned;
 }
@@ -458,15 +464,15 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
     InTransaction(
         [&] {
             if (!ClaimKey(account, payment.IdempotencyKey)) return;
-            Change(account, code, amount);
+            ChangeBalance(account, code, amount);
             // after `ChangeBalance`, because a match's entry fee makes room in the daily limit for the prize
-            Earn(account, code, amount);
-            Write(account, payment.UserData);
+            CheckDailyLimit(account, code, amount);
+            WriteUserData(account, payment.UserData);
         },
         true);
 }
 // Checks and changes the balance in one SQL statement, so that two requests at the same time cannot overwrite each other.
-void Accounts::Change(const std::string& account, const std::string& code, long long amount) {
+void Accounts::ChangeBalance(const std::string& account, const std::string& code, long long amount) {
     if (amount > 0)
         Data->Execute("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET "
                       "amount=CASE WHEN "
@@ -479,7 +485,7 @@ void Accounts::Change(const std::string& account, const std::string& code, long 
 }
 void Accounts::WriteEvent(const std::string& account, const std::string& name, const std::string& body) {
     InTransaction([&] {
-        const long long now = Moment();
+        const long long now = CurrentSeconds();
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
                       "LIMIT 1 OFFSET :o)",
@@ -488,17 +494,17 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     });
 }
 
-Accounts::NewAccount Accounts::Start() const {
+Accounts::NewAccount Accounts::ReadNewAccount() const {
     NewAccount start;
-    const Json json = ReadJsonFile(fs::path(Content) / "new_account.json");
+    const Json json = ReadJsonFile(fs::path(ContentFolder) / "new_account.json");
     if (!json.is_object()) throw std::runtime_error("new_account.json is missing, or is no object");
-    start.Currencies = AmountsIn(json, "Currencies");
+    start.Currencies = ReadAmounts(json, "Currencies");
     if (const auto items = json.find("Items"); items != json.end())
         for (const Json& item : *items) start.Items.emplace_back(item.value("Catalogue", "Catalog"), item.value("Item", ""));
     return start;
 }
-void Accounts::Welcome(const std::string& account) {
-    const NewAccount start = Start();
-    for (const auto& [code, amount] : start.Currencies) Change(account, code, amount);
-    for (const auto& [catalogue, item] : start.Items) Grant(account, catalogue, Find("catalogues", catalogue, item), "");
+void Accounts::GiveStartingItems(const std::string& account) {
+    const NewAccount start = ReadNewAccount();
+    for (const auto& [code, amount] : start.Currencies) ChangeBalance(account, code, amount);
+    for (const auto& [catalogue, item] : start.Items) Grant(account, catalogue, FindItem("catalogues", catalogue, item), "");
 }

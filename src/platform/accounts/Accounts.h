@@ -26,8 +26,8 @@ public:
         std::map<std::string, long long> Currencies;
         long long Gifts = 0; // how often an item without a price can be taken, if it contains no currency
         struct Range {
-            std::string Names; // of statistics, as an SQL pattern: "%" stands for any text
-            long long Least, Most;
+            std::string NamePattern; // of statistics, as an SQL pattern: "%" stands for any text
+            long long Min, Max;
         };
         // Possible values. Statistics outside them are deleted when the database is opened, because nobody can have earned them.
         std::vector<Range> Statistics;
@@ -64,15 +64,15 @@ public:
     void WriteEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
-    std::string TakeNotice() { return std::exchange(Notice, ""); }
+    std::string TakeNotice() { return std::exchange(PendingNotice, ""); }
 
 private:
-    std::string Place, Content, Notice;
+    std::string DatabaseAddress, ContentFolder, PendingNotice;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyLimits;
     // by file name; stores are read again each time, because their offers depend on the date
-    std::map<std::string, std::vector<CatalogueRecord>> Shelves;
+    std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;
     struct NewAccount {
         Amounts Currencies;
         std::vector<std::pair<std::string, std::string>> Items; // pairs of a catalogue and an item in it
@@ -84,25 +84,25 @@ private:
     };
     std::optional<std::vector<Rival>> Rivals;
 
-    void Open();
-    void SetAside(const std::string& why);
+    void OpenDatabase();
+    void RescueDatabase(const std::string& why);
     void InTransaction(const std::function<void()>& work, bool isLasting = false);
     bool ClaimKey(const std::string& account, const std::string& once);
-    std::string Document(const std::string& file);
-    void Write(const std::string& account, const Texts& pairs);
+    std::string ReadDocument(const std::string& file);
+    void WriteUserData(const std::string& account, const Texts& pairs);
     long long TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
-    void Earn(const std::string& account, const std::string& code, long long amount);
+    void CheckDailyLimit(const std::string& account, const std::string& code, long long amount);
 
-    const std::vector<CatalogueRecord>& Shelf(const std::string& folder, const std::string& name);
-    const CatalogueRecord& Find(const std::string& folder, const std::string& name, const std::string& item);
-    NewAccount Start() const;
-    void Welcome(const std::string& account);
+    const std::vector<CatalogueRecord>& LoadCatalogue(const std::string& folder, const std::string& name);
+    const CatalogueRecord& FindItem(const std::string& folder, const std::string& name, const std::string& item);
+    NewAccount ReadNewAccount() const;
+    void GiveStartingItems(const std::string& account);
     void Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
                int depth = 0);
     Amounts CurrenciesIn(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
-    bool OwnsForGood(const std::string& account, const std::string& item);
-    void Change(const std::string& account, const std::string& code, long long amount);
-    long long Moment();
-    const std::vector<Rival>& AllRivals();
-    std::vector<Rank> Ranks(const std::string& statistic, int from, int count);
+    bool OwnsPermanently(const std::string& account, const std::string& item);
+    void ChangeBalance(const std::string& account, const std::string& code, long long amount);
+    long long CurrentSeconds();
+    const std::vector<Rival>& LoadRivals();
+    std::vector<Rank> ReadRanks(const std::string& statistic, int from, int count);
 };

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 namespace {
 struct Table {
     std::string Name, Columns, Definition;
-    size_t Count() const { return static_cast<size_t>(std::ranges::count(Columns, ',')) + 1; }
+    size_t ColumnCount() const { return static_cast<size_t>(std::ranges::count(Columns, ',')) + 1; }
 };
 const std::vector<Table> Tables{
     {"accounts", "id, name", "id TEXT PRIMARY KEY, name TEXT NOT NULL DEFAULT ''"},
@@ -28,13 +28,13 @@ const std::vector<Table> Tables{
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
 };
 // In older files items have numbers as ids. The numbers become text, and also the order in which the player got the items.
-constexpr const char* NumberedItems = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
-bool AreItemsNumbered(Database& data) {
+constexpr const char* OldItemColumns = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
+bool HasOldItems(Database& data) {
     return !data.Query<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
 }
 
-void Create(Database& data) {
-    if (data.IsSQLite() && AreItemsNumbered(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
+void CreateTables(Database& data) {
+    if (data.IsSQLite() && HasOldItems(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
     for (const Table& table : Tables) data.Execute("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
     data.Execute("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
     data.Execute("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
@@ -42,12 +42,12 @@ void Create(Database& data) {
     data.Execute("CREATE INDEX IF NOT EXISTS asked ON requests(account, time)");
     if (!data.IsSQLite() || data.Query<1>("SELECT name FROM sqlite_master WHERE type='table' AND name='numbered'").empty())
         return;
-    data.Execute(std::string("INSERT INTO items SELECT ") + NumberedItems + " FROM numbered");
+    data.Execute(std::string("INSERT INTO items SELECT ") + OldItemColumns + " FROM numbered");
     data.Execute("DROP TABLE numbered");
 }
 
 // Repairs values that are no valid numbers, because somebody has edited the file or the disk has changed a bit.
-void MendNumbers(Database& data) {
+void RepairNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
         const std::string name = column, range = std::string(least) + " AND 2147483647";
@@ -59,30 +59,30 @@ void MendNumbers(Database& data) {
 
 // Copies a table row by row. Where a page of the file cannot be read, it skips ever larger ranges of row ids, first forwards and
 // then backwards. Returns false if rows may be missing.
-bool Copy(Database& from, Database& to, const Table& table, const std::string& columns) {
+bool CopyRows(Database& from, Database& to, const Table& table, const std::string& columns) {
     bool isWhole = true;
     std::string marks;
-    for (size_t i = 0; i < table.Count(); ++i) marks += (i ? ",:v" : ":v") + std::to_string(i);
+    for (size_t i = 0; i < table.ColumnCount(); ++i) marks += (i ? ",:v" : ":v") + std::to_string(i);
     const std::string insert =
         "INSERT INTO " + table.Name + "(" + table.Columns + ") VALUES(" + marks + ") ON CONFLICT DO NOTHING";
     for (const bool isForwards : {true, false}) {
         long long at = isForwards ? 0 : INT64_MAX / 2, step = 1;
         while (step < 1LL << 40) {
             try {
-                from.Each(table.Count() + 1,
-                          "SELECT rowid, " + columns + " FROM " + table.Name + " NOT INDEXED WHERE rowid" +
-                              (isForwards ? ">" : "<") + ":r ORDER BY rowid" + (isForwards ? "" : " DESC"),
-                          {at}, [&](std::vector<Database::Cell>& row) {
-                              Database::Values values;
-                              for (size_t i = 1; i < row.size(); ++i)
-                                  values.push_back(row[i].Written ? Database::Value(*row[i].Written) : nullptr);
-                              to.Execute(insert, values);
-                              at = row[0].Number();
-                              step = 1;
-                          });
+                from.ForEachRow(table.ColumnCount() + 1,
+                                "SELECT rowid, " + columns + " FROM " + table.Name + " NOT INDEXED WHERE rowid" +
+                                    (isForwards ? ">" : "<") + ":r ORDER BY rowid" + (isForwards ? "" : " DESC"),
+                                {at}, [&](std::vector<Database::Cell>& row) {
+                                    Database::Values values;
+                                    for (size_t i = 1; i < row.size(); ++i)
+                                        values.push_back(row[i].RawText ? Database::Value(*row[i].RawText) : nullptr);
+                                    to.Execute(insert, values);
+                                    at = row[0].Number();
+                                    step = 1;
+                                });
                 break;
             } catch (const DatabaseFault& fault) {
-                if (fault.What != DatabaseFault::Kind::Damaged && fault.What != DatabaseFault::Kind::Other) throw;
+                if (fault.Cause != DatabaseFault::Kind::Damaged && fault.Cause != DatabaseFault::Kind::Other) throw;
                 isWhole = false;
                 at += isForwards ? step : -step;
                 step *= 2;
@@ -92,7 +92,7 @@ bool Copy(Database& from, Database& to, const Table& table, const std::string& c
     }
     return isWhole;
 }
-std::string FreeNameBeside(const std::string& file) {
+std::string NameForDamagedFile(const std::string& file) {
     std::error_code ignored;
     std::string aside = file + ".damaged";
     for (int i = 2; fs::exists(aside, ignored); ++i) aside = file + ".damaged" + std::to_string(i);
@@ -100,21 +100,21 @@ std::string FreeNameBeside(const std::string& file) {
 }
 } // namespace
 
-void Accounts::Open() {
+void Accounts::OpenDatabase() {
     constexpr std::string_view onBoard = "sqlite3://";
-    if (Place.starts_with(onBoard)) {
-        const fs::path file = Place.substr(onBoard.size());
+    if (DatabaseAddress.starts_with(onBoard)) {
+        const fs::path file = DatabaseAddress.substr(onBoard.size());
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
         // a folder with the name of the file would otherwise prevent every sign-in
-        if (fs::is_directory(file, ignored)) fs::rename(file, FreeNameBeside(file), ignored);
+        if (fs::is_directory(file, ignored)) fs::rename(file, NameForDamagedFile(file), ignored);
         // a rescue was interrupted after the new file was complete
         if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
         // no other user of this machine may read the players' data
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
     }
-    auto data = std::make_unique<Database>(Place);
+    auto data = std::make_unique<Database>(DatabaseAddress);
     if (data->IsSQLite()) {
         const auto found = data->Query<1>("PRAGMA quick_check(1)");
         if (found.empty() || found[0][0].Text() != "ok")
@@ -131,8 +131,8 @@ void Accounts::Open() {
     // retries, because several servers may create the tables of an empty database at the same time
     for (int tries = 0;; ++tries) try {
             data->Begin(true);
-            Create(*data);
-            if (data->IsSQLite()) MendNumbers(*data);
+            CreateTables(*data);
+            if (data->IsSQLite()) RepairNumbers(*data);
             if (DailyLimits)
                 for (const auto& [names, least, most] : DailyLimits->Statistics)
                     data->Execute("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m",
@@ -149,8 +149,8 @@ void Accounts::Open() {
 
 // Copies everything that can still be read into a new file, which replaces the damaged one only when it is complete. The damaged
 // file is kept under another name.
-void Accounts::SetAside(const std::string& why) {
-    const std::string file = Data ? Data->File() : Place.substr(Place.find("://") + 3), fresh = file + ".new";
+void Accounts::RescueDatabase(const std::string& why) {
+    const std::string file = Data ? Data->File() : DatabaseAddress.substr(DatabaseAddress.find("://") + 3), fresh = file + ".new";
     Report("The accounts in " + file + " are damaged: " + why);
     Data.reset();
     std::error_code ignored;
@@ -159,40 +159,40 @@ void Accounts::SetAside(const std::string& why) {
     {
         Database to("sqlite3://" + fresh);
         to.Begin(true);
-        Create(to);
+        CreateTables(to);
         try {
             Database from("sqlite3://" + file);
-            const bool areNumbered = AreItemsNumbered(from);
+            const bool areNumbered = HasOldItems(from);
             for (const Table& table : Tables) {
                 const bool isThere = !from.Query<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
                 if (isThere)
-                    isWhole =
-                        Copy(from, to, table, areNumbered && table.Name == "items" ? NumberedItems : table.Columns) && isWhole;
+                    isWhole = CopyRows(from, to, table, areNumbered && table.Name == "items" ? OldItemColumns : table.Columns) &&
+                              isWhole;
             }
         } catch (const DatabaseFault& fault) {
-            if (fault.What != DatabaseFault::Kind::Damaged) throw;
+            if (fault.Cause != DatabaseFault::Kind::Damaged) throw;
             isWhole = false; // even the list of tables is damaged, so nothing can be copied
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
             to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +
                        " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
-        MendNumbers(to);
+        RepairNumbers(to);
         to.Commit();
         const auto rescued = to.Query<1>("SELECT id FROM accounts");
-        Notice = rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
-                 : isWhole
-                     ? "The file with your account was damaged. Everything in it could be saved."
-                     : "The file with your account was damaged. What could still be read was saved; something may be missing.";
+        PendingNotice =
+            rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
+            : isWhole       ? "The file with your account was damaged. Everything in it could be saved."
+                      : "The file with your account was damaged. What could still be read was saved; something may be missing.";
     }
-    const std::string aside = FreeNameBeside(file);
+    const std::string aside = NameForDamagedFile(file);
     for (const char* part : {"-wal", "-shm", ""})
         // The write-ahead log belongs to the damaged file. SQLite would apply it to the new one.
         fs::rename(file + part, aside + part, ignored);
     fs::rename(fresh, file, ignored);
-    Open();
+    OpenDatabase();
     // Accounts that have lost all their currencies get what a new account has.
     Data->Begin(true);
     for (const auto& [account] : Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
-        Welcome(account.Text());
+        GiveStartingItems(account.Text());
     Data->Commit();
 }

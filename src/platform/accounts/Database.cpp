@@ -16,13 +16,13 @@ namespace fs = std::filesystem;
 using Kind = DatabaseFault::Kind;
 
 namespace {
-constexpr std::string_view SQLite = "sqlite3://";
+constexpr std::string_view SQLitePrefix = "sqlite3://";
 
 // The values that are bound to a statement. SOCI only stores references, so they must live as long as the statement.
-struct Bound {
+struct BoundValues {
     std::deque<std::pair<long long, soci::indicator>> Numbers;
     std::deque<std::string> Texts;
-    Bound(soci::statement& statement, const Database::Values& values) {
+    BoundValues(soci::statement& statement, const Database::Values& values) {
         for (const Database::Value& value : values)
             if (const auto* text = std::get_if<std::string>(&value))
                 statement.exchange(soci::use(Texts.emplace_back(*text)));
@@ -35,7 +35,7 @@ struct Bound {
 };
 // Explains to the server's operator why there is no connection. Never quotes the address, because the driver's message may repeat
 // its password.
-std::string WhyClosed(const std::string& problem) {
+std::string DescribeConnectionError(const std::string& problem) {
     if (problem.find("shared library for backend postgresql") != std::string::npos)
         return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
     std::string reasons;
@@ -50,7 +50,7 @@ std::string WhyClosed(const std::string& problem) {
     return reasons.empty() ? "the address of the database must look like postgresql://host=... dbname=... user=... password=..."
                            : "PostgreSQL cannot be used" + reasons;
 }
-void Prepare(soci::statement& statement, const std::string& text) {
+void PrepareStatement(soci::statement& statement, const std::string& text) {
     statement.alloc();
     statement.prepare(text);
     statement.define_and_bind();
@@ -59,26 +59,26 @@ void Prepare(soci::statement& statement, const std::string& text) {
 
 long long Database::Cell::Number() const {
     long long number = 0;
-    if (Written) {
-        const auto [end, error] = std::from_chars(Written->data(), Written->data() + Written->size(), number);
+    if (RawText) {
+        const auto [end, error] = std::from_chars(RawText->data(), RawText->data() + RawText->size(), number);
         if (error == std::errc::result_out_of_range)
-            return Written->starts_with('-') ? std::numeric_limits<long long>::min() : std::numeric_limits<long long>::max();
+            return RawText->starts_with('-') ? std::numeric_limits<long long>::min() : std::numeric_limits<long long>::max();
     }
     return number;
 }
-int Database::Cell::Amount() const { return static_cast<int>(std::clamp<long long>(Number(), INT32_MIN, INT32_MAX)); }
-std::optional<int> Database::Cell::Uses() const { return Written ? std::optional(Amount()) : std::nullopt; }
+int Database::Cell::ToInt() const { return static_cast<int>(std::clamp<long long>(Number(), INT32_MIN, INT32_MAX)); }
+std::optional<int> Database::Cell::ToOptionalInt() const { return RawText ? std::optional(ToInt()) : std::nullopt; }
 
 Database::Database(const std::string& place) {
-    if (place.starts_with(SQLite)) Path = place.substr(SQLite.size());
+    if (place.starts_with(SQLitePrefix)) Path = place.substr(SQLitePrefix.size());
     try {
         if (IsSQLite())
             Session = std::make_unique<soci::session>(soci::sqlite3, "db=\"" + Path + "\" timeout=5");
         else
             Session = std::make_unique<soci::session>(place);
     } catch (const std::exception& problem) {
-        if (!IsSQLite()) throw DatabaseFault(Kind::Unreachable, WhyClosed(problem.what()));
-        Fail(problem);
+        if (!IsSQLite()) throw DatabaseFault(Kind::Unreachable, DescribeConnectionError(problem.what()));
+        ThrowFault(problem);
     }
     if (!IsSQLite()) Execute("SET client_min_messages=warning");
 }
@@ -102,37 +102,37 @@ void Database::Rollback() {
 long long Database::Execute(const std::string& text, const Values& values) {
     try {
         soci::statement statement(*Session);
-        const Bound bound(statement, values);
-        Prepare(statement, text);
+        const BoundValues bound(statement, values);
+        PrepareStatement(statement, text);
         statement.execute(true);
         return statement.get_affected_rows();
-    } catch (const std::exception& problem) { Fail(problem); }
+    } catch (const std::exception& problem) { ThrowFault(problem); }
 }
 
-void Database::Each(size_t columns, const std::string& text, const Values& values,
-                    const std::function<void(std::vector<Cell>&)>& work) {
+void Database::ForEachRow(size_t columns, const std::string& text, const Values& values,
+                          const std::function<void(std::vector<Cell>&)>& work) {
     std::vector<std::pair<std::string, soci::indicator>> read(columns);
     const auto next = [&](auto&& step) {
         try {
             return step();
-        } catch (const std::exception& problem) { Fail(problem); }
+        } catch (const std::exception& problem) { ThrowFault(problem); }
     };
     soci::statement statement(*Session);
-    const Bound bound(statement, values);
+    const BoundValues bound(statement, values);
     next([&] {
         for (auto& [word, state] : read) statement.exchange(soci::into(word, state));
-        Prepare(statement, text);
+        PrepareStatement(statement, text);
         return statement.execute();
     });
     while (next([&] { return statement.fetch(); })) {
         std::vector<Cell> row(columns);
         for (size_t i = 0; i < columns; ++i)
-            if (read[i].second != soci::i_null) row[i].Written = read[i].first;
+            if (read[i].second != soci::i_null) row[i].RawText = read[i].first;
         work(row);
     }
 }
 
-void Database::Fail(const std::exception& problem) const {
+void Database::ThrowFault(const std::exception& problem) const {
     // The driver's message repeats the statement with its values, which players can make very long.
     const std::string message = std::string(problem.what()).substr(0, 300);
     if (!IsSQLite()) {
@@ -146,7 +146,7 @@ void Database::Fail(const std::exception& problem) const {
     const fs::path folder = fs::path(Path).parent_path();
     const auto space = fs::space(folder, unknown);
     if (code == SQLITE_FULL || (!unknown && code != SQLITE_CONSTRAINT && space.available < 256 * 1024))
-        throw DatabaseFault(Kind::NoRoom, "There is no room left on this device");
+        throw DatabaseFault(Kind::DiskFull, "There is no room left on this device");
     if (code == SQLITE_READONLY || (code == SQLITE_CANTOPEN && access(folder.c_str(), W_OK) != 0))
         throw DatabaseFault(Kind::ReadOnly, "Nothing can be saved in " + folder.string());
     throw DatabaseFault(Kind::Other, message);

@@ -7,8 +7,8 @@ class session;
 }
 
 struct DatabaseFault : std::runtime_error {
-    enum class Kind { Damaged, NoRoom, ReadOnly, Unreachable, Other } What;
-    DatabaseFault(Kind what, const std::string& message) : std::runtime_error(message), What(what) {}
+    enum class Kind { Damaged, DiskFull, ReadOnly, Unreachable, Other } Cause;
+    DatabaseFault(Kind what, const std::string& message) : std::runtime_error(message), Cause(what) {}
 };
 
 class Database {
@@ -18,11 +18,11 @@ public:
     // A value of the result. It can be read as any type, because an editor or a later version of the game may have stored a
     // different one.
     struct Cell {
-        std::optional<std::string> Written;
-        std::string Text() const { return Written.value_or(""); }
+        std::optional<std::string> RawText;
+        std::string Text() const { return RawText.value_or(""); }
         long long Number() const;
-        int Amount() const; // a number outside the range of int becomes the nearest possible one
-        std::optional<int> Uses() const;
+        int ToInt() const; // a number outside the range of int becomes the nearest possible one
+        std::optional<int> ToOptionalInt() const;
     };
 
     // an address that begins with "sqlite3://", before the file's path, or with "postgresql://"
@@ -40,14 +40,15 @@ public:
     long long Execute(const std::string& text, const Values& values = {});
     template <size_t Columns> std::vector<std::array<Cell, Columns>> Query(const std::string& text, const Values& values = {}) {
         std::vector<std::array<Cell, Columns>> rows;
-        Each(Columns, text, values,
-             [&](std::vector<Cell>& row) { std::move(row.begin(), row.end(), rows.emplace_back().begin()); });
+        ForEachRow(Columns, text, values,
+                   [&](std::vector<Cell>& row) { std::move(row.begin(), row.end(), rows.emplace_back().begin()); });
         return rows;
     }
-    void Each(size_t columns, const std::string& text, const Values& values, const std::function<void(std::vector<Cell>&)>& work);
+    void ForEachRow(size_t columns, const std::string& text, const Values& values,
+                    const std::function<void(std::vector<Cell>&)>& work);
 
 private:
     std::string Path;
     std::unique_ptr<soci::session> Session;
-    [[noreturn]] void Fail(const std::exception& problem) const;
+    [[noreturn]] void ThrowFault(const std::exception& problem) const;
 };

@@ -6,8 +6,8 @@
 using Json = nlohmann::ordered_json;
 
 namespace {
-constexpr int64_t Day = 86400;
-[[noreturn]] void Refuse(const std::string& why) { throw std::runtime_error(why); }
+constexpr int64_t SecondsPerDay = 86400;
+[[noreturn]] void ThrowError(const std::string& why) { throw std::runtime_error(why); }
 
 // Replaces placeholders such as "<3 dd-MM-yyyy>" or "<0 18:30 HH:mm>" by dates: the number of days after the entry's beginning,
 // optionally a time of day, and the date's format. Returns whether the text is now a plain number of seconds.
@@ -24,15 +24,15 @@ bool FillIn(std::string& text, int64_t begin) {
             continue;
         }
         std::string form(rest, inner.data() + inner.size());
-        if (!form.starts_with(' ') || std::abs(day) > 100000) Refuse("\"<" + inner + ">\" is not a day and a form");
+        if (!form.starts_with(' ') || std::abs(day) > 100000) ThrowError("\"<" + inner + ">\" is not a day and a form");
         form.erase(0, 1);
-        DateTime time{begin + day * Day};
-        if (const auto clock = form.size() > 6 && form[5] == ' ' ? DateTime::Read(form.substr(0, 5), "HH:mm") : std::nullopt) {
+        DateTime time{begin + day * SecondsPerDay};
+        if (const auto clock = form.size() > 6 && form[5] == ' ' ? DateTime::Parse(form.substr(0, 5), "HH:mm") : std::nullopt) {
             time.Seconds += clock->Seconds;
             form.erase(0, 6);
         }
         isNumber = form == "seconds" && from == 0 && to + 1 == text.size();
-        const std::string written = form == "seconds" ? std::to_string(time.Seconds) : time.Text(form);
+        const std::string written = form == "seconds" ? std::to_string(time.Seconds) : time.Format(form);
         text.replace(from, to - from + 1, written);
         from += written.size();
     }
@@ -41,8 +41,8 @@ bool FillIn(std::string& text, int64_t begin) {
 void FillIn(Json& json, int64_t begin, int64_t now) {
     if (json.is_object() && json.contains("KnownFrom")) {
         if (!json["KnownFrom"].is_number_integer() || !json.contains("Before") || !json.contains("Then"))
-            Refuse("\"KnownFrom\" needs a day, \"Before\" and \"Then\"");
-        Json value = json[now < begin + json["KnownFrom"].get<int64_t>() * Day ? "Before" : "Then"];
+            ThrowError("\"KnownFrom\" needs a day, \"Before\" and \"Then\"");
+        Json value = json[now < begin + json["KnownFrom"].get<int64_t>() * SecondsPerDay ? "Before" : "Then"];
         json = std::move(value);
     }
     if (json.is_string()) {
@@ -55,20 +55,20 @@ void FillIn(Json& json, int64_t begin, int64_t now) {
         for (Json& inner : json) FillIn(inner, begin, now);
 }
 
-int64_t RoundDown(int64_t value, int64_t by) { return value / by - (value % by < 0); }
+int64_t FloorDivide(int64_t value, int64_t by) { return value / by - (value % by < 0); }
 
-Json Repeated(const Json& json, int64_t now) {
+Json ExpandRepeat(const Json& json, int64_t now) {
     const auto from = json.contains("From") && json["From"].is_string()
-                          ? DateTime::Read(json["From"].get_ref<const std::string&>(), "dd-MM-yyyy")
+                          ? DateTime::Parse(json["From"].get_ref<const std::string&>(), "dd-MM-yyyy")
                           : std::nullopt;
-    if (!from) Refuse("\"From\" must be a day such as \"21-12-2026\"");
+    if (!from) ThrowError("\"From\" must be a day such as \"21-12-2026\"");
     if (!json.contains("Days") || !json["Days"].is_number_integer() || json["Days"] < 1 || json["Days"] > 10000)
-        Refuse("\"Days\" must say how many days an entry lasts");
+        ThrowError("\"Days\" must say how many days an entry lasts");
     if (json.contains("MinutesAhead")) {
-        if (!json["MinutesAhead"].is_number_integer()) Refuse("\"MinutesAhead\" must say how much earlier a day begins");
+        if (!json["MinutesAhead"].is_number_integer()) ThrowError("\"MinutesAhead\" must say how much earlier a day begins");
         now += json["MinutesAhead"].get<int64_t>() * 60;
     }
-    const int64_t length = json["Days"].get<int64_t>() * Day, current = RoundDown(now - from->Seconds, length);
+    const int64_t length = json["Days"].get<int64_t>() * SecondsPerDay, current = FloorDivide(now - from->Seconds, length);
     const Json& entries = json["Repeat"];
     const auto at = [&](int64_t number, Json entry) {
         FillIn(entry, from->Seconds + number * length, now);
@@ -81,25 +81,25 @@ Json Repeated(const Json& json, int64_t now) {
     const auto size = static_cast<int64_t>(entries.size());
     for (int64_t i = 0; i < (size ? std::max<int64_t>(size, 3) : 0); ++i) {
         const int64_t number = current - 1 + i;
-        list.push_back(at(number, entries[static_cast<size_t>(number - RoundDown(number, size) * size)]));
+        list.push_back(at(number, entries[static_cast<size_t>(number - FloorDivide(number, size) * size)]));
     }
     return list;
 }
 
-void Replace(Json& json, int64_t now) {
+void ExpandAll(Json& json, int64_t now) {
     if (json.is_object() && json.contains("Repeat"))
-        json = Repeated(json, now);
+        json = ExpandRepeat(json, now);
     else if (json.is_structured())
-        for (Json& inner : json) Replace(inner, now);
+        for (Json& inner : json) ExpandAll(inner, now);
 }
 } // namespace
 
-std::string DatedContent::At(DateTime now, const std::string& json) {
+std::string DatedContent::ResolveDates(DateTime now, const std::string& json) {
     // a quick check, because most documents have no dates and some are long
     if (json.find("\"Repeat\"") == std::string::npos) return json;
     try {
         Json document = Json::parse(json);
-        Replace(document, now.Seconds);
+        ExpandAll(document, now.Seconds);
         return document.dump();
-    } catch (const Json::exception& problem) { Refuse(problem.what()); }
+    } catch (const Json::exception& problem) { ThrowError(problem.what()); }
 }

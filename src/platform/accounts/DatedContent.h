@@ -4,5 +4,5 @@
 
 struct DatedContent {
     // Returns the document with the dates that apply at the time `now`. Throws std::runtime_error if the document has a mistake.
-    static std::string At(DateTime now, const std::string& json);
+    static std::string ResolveDates(DateTime now, const std::string& json);
 };

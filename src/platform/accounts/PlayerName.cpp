@@ -2,7 +2,7 @@
 
 namespace {
 // Decodes the first character of a UTF-8 text. Returns its code and its size in bytes; the code is 0 if the bytes are invalid.
-std::pair<uint32_t, size_t> First(std::string_view text) {
+std::pair<uint32_t, size_t> DecodeUtf8(std::string_view text) {
     const auto byte = [&](size_t at) { return static_cast<unsigned char>(text[at]); };
     if (byte(0) < 0x80) return {byte(0), 1};
     const size_t size = byte(0) >= 0xF0 ? 4 : byte(0) >= 0xE0 ? 3 : 2;
@@ -23,11 +23,11 @@ bool IsBetween(uint32_t code, std::initializer_list<std::pair<uint32_t, uint32_t
 }
 } // namespace
 
-std::string PlainName(std::string_view name) {
+std::string CleanName(std::string_view name) {
     std::string shown;
     bool isAfterSpace = false;
     while (!name.empty()) {
-        const auto [code, size] = First(name);
+        const auto [code, size] = DecodeUtf8(name);
         const std::string_view letter = name.substr(0, size);
         name.remove_prefix(size);
         // Spaces of all widths, line breaks, and letters that look like a space

@@ -37,7 +37,7 @@ struct AnimationName { // names are compared by their hashes; made from a text o
 };
 // The hash of the name that controllers use for a state or parameter of the code. This is the same name, unless
 // animation/names.xml gives another one. 0: controllers have nothing like it.
-int TriggerNamed(const std::string& name);
+int AnimationHashOf(const std::string& name);
 // Sets each field of a record to the hash of the field's own name.
 void ReadAnimationNames(const struct TypeInfo& type, void* record);
 
@@ -68,8 +68,8 @@ public:
     // seconds until the current state calls this event; empty if it will not, or has done so already
     TimeUntil(const std::string& call);
     int ClipCount();
-    void Reach(Limb limb, Vec3 point); // to be called in `OnPose`, as are the three functions below
-    void SetReachWeight(Limb limb, float weight);
+    void SetLimbTarget(Limb limb, Vec3 point); // to be called in `OnPose`, as are the three functions below
+    void SetLimbWeight(Limb limb, float weight);
     void LookAt(Vec3 point);
     void SetLookWeights(float all, float body, float head, float eyes, float clamp);
 
@@ -79,8 +79,8 @@ protected:
 
 private:
     struct Implementation;
-    std::unique_ptr<Implementation> In;
-    bool IsLed = false; // a `Director` poses the object at the moment
+    std::unique_ptr<Implementation> Impl;
+    bool IsPosedByDirector = false; // a `Director` poses the object at the moment
     friend class Director;
     friend struct Animators;
 };

@@ -18,14 +18,14 @@ namespace {
 struct JointNames {
     std::vector<std::string> Names;
     std::unordered_map<std::string, int> Numbers;
-    std::vector<int> Others;
+    std::vector<int> Mirrored;
 };
-JointNames& All() { // created at first use, because character models register their joints before `main`
+JointNames& JointRegistry() { // created at first use, because character models register their joints before `main`
     static JointNames names;
     return names;
 }
 
-std::string Swapped(std::string name) {
+std::string MirroredName(std::string name) {
     if (const size_t left = name.find("Left"); left != std::string::npos)
         name.replace(left, 4, "Right");
     else if (const size_t right = name.find("Right"); right != std::string::npos)
@@ -34,7 +34,7 @@ std::string Swapped(std::string name) {
 }
 
 // A curve through keys that never overshoots: it is flat at each key where the values turn back.
-template <class V> struct Keys {
+template <class V> struct KeyframeCurve {
     std::vector<float> Frames;
     std::vector<V> Values;
 
@@ -71,54 +71,56 @@ template <class V> struct Keys {
     }
 };
 struct JointKeys {
-    Keys<Vec3> Places, Turns, Scales;
-    Keys<float> Alphas, FieldsOfView;
+    KeyframeCurve<Vec3> Places, Turns, Scales;
+    KeyframeCurve<float> Alphas, FieldsOfView;
     std::vector<std::pair<float, bool>> Switches;
 };
 } // namespace
 
 int JointNumber(std::string_view name) {
-    JointNames& names = All();
+    JointNames& names = JointRegistry();
     const auto [entry, isNew] = names.Numbers.try_emplace(std::string(name), static_cast<int>(names.Names.size()));
     const int number = entry->second;
     if (isNew) {
         names.Names.emplace_back(name);
-        names.Others.push_back(number);
-        if (const std::string other = Swapped(std::string(name)); other != name) {
+        names.Mirrored.push_back(number);
+        if (const std::string other = MirroredName(std::string(name)); other != name) {
             const int otherNumber = JointNumber(other);
-            names.Others[static_cast<size_t>(number)] = otherNumber;
-            names.Others[static_cast<size_t>(otherNumber)] = number;
+            names.Mirrored[static_cast<size_t>(number)] = otherNumber;
+            names.Mirrored[static_cast<size_t>(otherNumber)] = number;
         }
     }
     return number;
 }
 
-const std::string& JointName(int joint) { return All().Names.at(static_cast<size_t>(joint)); }
+const std::string& JointName(int joint) { return JointRegistry().Names.at(static_cast<size_t>(joint)); }
 
-int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
+int MirroredJoint(int joint) { return JointRegistry().Mirrored.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (!Bake || std::exchange(IsBaked, true)) return Known;
-    Known = Coming ? std::move(Coming.Get()) : Bake()().All();
-    Coming = {};
-    return Known;
+    if (!Bake || std::exchange(IsBaked, true)) return CachedTracks;
+    CachedTracks = PendingTracks ? std::move(PendingTracks.Get()) : Bake()().RunToEnd();
+    PendingTracks = {};
+    return CachedTracks;
 }
 
 void Clip::BakeInBackground() const {
-    if (Bake && !IsBaked && !Coming) Coming = BackgroundJobs::Begin(Bake());
+    if (Bake && !IsBaked && !PendingTracks) PendingTracks = BackgroundJobs::Begin(Bake());
 }
 
-static std::deque<std::string> Wanted;
+static std::deque<std::string> ClipsToPrepare;
 // kept here, because `FreeUnused` unloads everything that is not used yet
-static std::map<std::string, std::shared_ptr<Clip>> Prepared;
+static std::map<std::string, std::shared_ptr<Clip>> PreparedClips;
 void PrepareClips(const std::vector<std::string>& names) {
-    if (Window::MustDraw()) Wanted.insert(Wanted.end(), names.begin(), names.end());
+    if (Window::MustDraw()) ClipsToPrepare.insert(ClipsToPrepare.end(), names.begin(), names.end());
 }
-static const bool prepares = OnTurn(Turn::Draw, 1, [](float) {
+static const bool PreparesClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
     using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->BakeInBackground();
+    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !ClipsToPrepare.empty() && Clock::now() < end;
+         ClipsToPrepare.pop_front())
+        if (const auto clip = Load<Clip>("clips/" + ClipsToPrepare.front()))
+            (PreparedClips[ClipsToPrepare.front()] = clip)->BakeInBackground();
 });
 
 const JointTrack* Clip::Track(int joint) const {
@@ -127,18 +129,18 @@ const JointTrack* Clip::Track(int joint) const {
     return nullptr;
 }
 
-size_t Clip::Bytes() const {
+size_t Clip::MemorySize() const {
     size_t bytes = 0;
-    for (const JointTrack& track : Known)
-        bytes += track.Turns.size() * sizeof(Quat) + (track.Places.size() + track.Scales.size()) * sizeof(Vec3) +
-                 (track.Alphas.size() + track.FieldsOfView.size() + track.Switches.size()) * sizeof(float);
+    for (const JointTrack& track : CachedTracks)
+        bytes += track.Rotations.size() * sizeof(Quat) + (track.Positions.size() + track.Scales.size()) * sizeof(Vec3) +
+                 (track.Alphas.size() + track.FieldsOfView.size() + track.ActiveStates.size()) * sizeof(float);
     return bytes;
 }
 const JointTrack* Clip::RootTrack() const {
     static const int root = JointNumber("Root");
     if (!BakeRoot || IsBaked) return Track(root);
-    if (!KnownRootTrack) KnownRootTrack = BakeRoot();
-    return &*KnownRootTrack;
+    if (!CachedRootTrack) CachedRootTrack = BakeRoot();
+    return &*CachedRootTrack;
 }
 
 void Clip::AfterLoad() {
@@ -156,12 +158,12 @@ void Clip::AfterLoad() {
     }
     const int frames = static_cast<int>(std::ceil(Frames));
     const auto same = [](const auto& value) { return value; };
-    Known.clear();
+    CachedTracks.clear();
     for (const auto& [number, keys] : joints) {
-        JointTrack& track = Known.emplace_back();
+        JointTrack& track = CachedTracks.emplace_back();
         track.Joint = number;
-        keys.Places.Bake(track.Places, frames, same);
-        keys.Turns.Bake(track.Turns, frames, [](Vec3 degrees) { return FromEuler(degrees); });
+        keys.Places.Bake(track.Positions, frames, same);
+        keys.Turns.Bake(track.Rotations, frames, [](Vec3 degrees) { return FromEuler(degrees); });
         keys.Scales.Bake(track.Scales, frames, same);
         keys.Alphas.Bake(track.Alphas, frames, same);
         keys.FieldsOfView.Bake(track.FieldsOfView, frames, same);
@@ -169,7 +171,7 @@ void Clip::AfterLoad() {
             bool isOn = keys.Switches.front().second;
             for (const auto& [from, value] : keys.Switches)
                 if (from <= static_cast<float>(frame)) isOn = value;
-            track.Switches.push_back(isOn ? 1.0f : 0.0f);
+            track.ActiveStates.push_back(isOn ? 1.0f : 0.0f);
         }
     }
 }

@@ -22,10 +22,10 @@ struct StateCall {
 // is constant.
 struct JointTrack {
     int Joint = 0; // the number from `JointNumber`
-    std::vector<Quat> Turns;
-    std::vector<Vec3> Places, Scales;
+    std::vector<Quat> Rotations;
+    std::vector<Vec3> Positions, Scales;
     std::vector<float> Alphas, FieldsOfView;
-    std::vector<float> Switches;
+    std::vector<float> ActiveStates;
 };
 struct Clip {
     static constexpr float FramesPerSecond = 30;
@@ -34,7 +34,7 @@ struct Clip {
     std::vector<StateCall> Events; // called in every state that plays this clip
     // The clip sets the rotation of all joints of a body, and nothing else that would remain after a change to another clip of
     // this kind.
-    bool IsOfBody = false;
+    bool PosesWholeBody = false;
     // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
     // the movement over the ground is used.
     using Baking = SlicedWork<std::vector<JointTrack>>;
@@ -47,13 +47,13 @@ struct Clip {
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
     const JointTrack* RootTrack() const; // the joint "Root"; this is faster than `Track`, as other joints are not calculated
-    size_t Bytes() const;                // memory that the tracks take, as far as they have been calculated
+    size_t MemorySize() const;           // memory that the tracks take, as far as they have been calculated
 
 private:
-    mutable std::optional<JointTrack> KnownRootTrack;
-    mutable std::vector<JointTrack> Known;
+    mutable std::optional<JointTrack> CachedRootTrack;
+    mutable std::vector<JointTrack> CachedTracks;
     mutable bool IsBaked = false;
-    mutable BackgroundJobs::Future<std::vector<JointTrack>> Coming;
+    mutable BackgroundJobs::Future<std::vector<JointTrack>> PendingTracks;
 };
 
 // Loads clips that will soon be needed, a few in each frame. Without a window it does nothing.
@@ -61,4 +61,4 @@ void PrepareClips(const std::vector<std::string>& names);
 
 int JointNumber(std::string_view name); // each name has the same number in all clips and character models
 const std::string& JointName(int joint);
-int OtherSide(int joint); // "LeftHand" for "RightHand"; the same joint if it is on neither side
+int MirroredJoint(int joint); // "LeftHand" for "RightHand"; the same joint if it is on neither side

@@ -47,7 +47,7 @@ int HashOrNone(const std::string& text) { return text.empty() ? 0 : HashOf(text)
 AnimationName::AnimationName(const char* text) : Hash(HashOf(text)) {}
 AnimationName::AnimationName(const std::string& text) : Hash(HashOf(text)) {}
 
-void StatePlan::Load() const {
+void CompiledState::Load() const {
     if (IsLoaded) return;
     IsLoaded = true;
     const auto add = [&](const std::string& name, float at) {
@@ -59,7 +59,8 @@ void StatePlan::Load() const {
     // the game waits for these calls, so they must not be later than the end of the clip
     const auto addCall = [&](const StateCall& call) {
         const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
-        const auto later = std::find_if(Events.begin(), Events.end(), [&](const Call& other) { return other.Seconds > seconds; });
+        const auto later =
+            std::find_if(Events.begin(), Events.end(), [&](const TimedCall& other) { return other.Seconds > seconds; });
         Events.insert(later, {seconds, call.Call});
     };
     for (const StateCall& call : State->Events) addCall(call);
@@ -67,53 +68,54 @@ void StatePlan::Load() const {
         for (const StateCall& call : Clips.front().Clip->Events) addCall(call);
 }
 
-const std::vector<StatePlan::Part>& StatePlan::Parts() const {
+const std::vector<CompiledState::BlendedClip>& CompiledState::BlendedClips() const {
     Load();
     return Clips;
 }
 
-const std::vector<StatePlan::Call>& StatePlan::Calls() const {
+const std::vector<CompiledState::TimedCall>& CompiledState::Calls() const {
     Load();
     return Events;
 }
 
-float StatePlan::Seconds() const {
+float CompiledState::Seconds() const {
     Load();
     return Clips.empty() ? 0 : Clips.front().Clip->Seconds();
 }
 
-int ControllerPlan::Find(int hash) const {
+int CompiledController::Find(int hash) const {
     for (size_t i = 0; i < States.size(); ++i)
         if (States[i].Name == hash || States[i].Path == hash) return static_cast<int>(i);
     return -1;
 }
 
-std::shared_ptr<const ControllerPlan> ControllerPlan::Of(const std::shared_ptr<const AnimationController>& controller) {
+std::shared_ptr<const CompiledController>
+CompiledController::Compile(const std::shared_ptr<const AnimationController>& controller) {
     struct Known {
         std::weak_ptr<const AnimationController> Controller;
-        std::shared_ptr<const ControllerPlan> Plan;
+        std::shared_ptr<const CompiledController> Plan;
     };
     static std::map<const AnimationController*, Known> all;
     if (!controller) return nullptr;
     Known& known = all[controller.get()];
     if (!known.Controller.expired()) return known.Plan;
 
-    auto plan = std::make_shared<ControllerPlan>();
+    auto plan = std::make_shared<CompiledController>();
     for (const AnimationState& state : controller->States) {
-        StatePlan& planned = plan->States.emplace_back();
+        CompiledState& planned = plan->States.emplace_back();
         planned.State = &state;
         planned.Name = HashOf(state.Name);
         planned.Path = HashOf(controller->Layer + "." + state.Name);
-        planned.BlendBy = HashOrNone(state.BlendBy);
+        planned.BlendParameter = HashOrNone(state.BlendBy);
         const int number = static_cast<int>(plan->States.size()) - 1;
         for (const StateEntry& entry : state.Enters)
-            plan->Entries.push_back({HashOf(entry.By), HashOrNone(entry.While), number, entry.Is});
+            plan->Transitions.push_back({HashOf(entry.By), HashOrNone(entry.While), number, entry.Is});
     }
-    for (StatePlan& state : plan->States)
-        if (!state.State->Next.empty()) state.Next = plan->Find(HashOf(state.State->Next));
+    for (CompiledState& state : plan->States)
+        if (!state.State->Next.empty()) state.NextState = plan->Find(HashOf(state.State->Next));
     PrepareClips(ClipsOf(*controller)); // otherwise the first frame that shows a clip would have to calculate it
-    plan->First = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
-    if (plan->States.empty()) plan->First = -1;
+    plan->FirstState = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
+    if (plan->States.empty()) plan->FirstState = -1;
     known = {controller, plan};
     return plan;
 }
@@ -129,7 +131,7 @@ DESCRIBE(OtherName, Code, Controller)
 DESCRIBE(OtherNames, Names)
 } // namespace
 
-int TriggerNamed(const std::string& name) {
+int AnimationHashOf(const std::string& name) {
     static const auto others = [] {
         std::unordered_map<std::string, int> hashes;
         if (const auto file = Load<OtherNames>("names"))
@@ -140,5 +142,5 @@ int TriggerNamed(const std::string& name) {
     return other == others.end() ? HashOf(name) : other->second;
 }
 void ReadAnimationNames(const TypeInfo& type, void* record) {
-    for (const FieldInfo& field : type.Fields) field.Type().SetInteger(field.At(record), TriggerNamed(field.Name));
+    for (const FieldInfo& field : type.Fields) field.Type().SetInteger(field.AddressIn(record), AnimationHashOf(field.Name));
 }

@@ -5,36 +5,36 @@ struct AnimationController;
 struct AnimationState;
 struct Clip;
 
-struct StatePlan {
+struct CompiledState {
     const AnimationState* State = nullptr;
-    int Name = 0, Path = 0, BlendBy = 0; // hashes; `Path` is that of the layer's name, a dot and the state's name
-    int Next = -1;
-    struct Part {
+    int Name = 0, Path = 0, BlendParameter = 0; // hashes; `Path` is that of the layer's name, a dot and the state's name
+    int NextState = -1;
+    struct BlendedClip {
         std::shared_ptr<const Clip> Clip;
-        float At = 0;
+        float BlendValue = 0;
     };
-    struct Call {
+    struct TimedCall {
         float Seconds = 0;
         std::string Name;
     };
-    const std::vector<Part>& Parts() const; // loads the clips when the state is first needed
-    const std::vector<Call>& Calls() const; // the state's events, sorted by time
-    float Seconds() const;                  // the state's length at its normal speed
+    const std::vector<BlendedClip>& BlendedClips() const; // loads the clips when the state is first needed
+    const std::vector<TimedCall>& Calls() const;          // the state's events, sorted by time
+    float Seconds() const;                                // the state's length at its normal speed
 
 private:
     void Load() const;
     mutable bool IsLoaded = false;
-    mutable std::vector<Part> Clips;
-    mutable std::vector<Call> Events;
+    mutable std::vector<BlendedClip> Clips;
+    mutable std::vector<TimedCall> Events;
 };
-struct EntryPlan {
-    int By = 0, While = 0, State = 0;
-    std::optional<int> Is;
+struct StateTransition {
+    int Trigger = 0, Condition = 0, State = 0;
+    std::optional<int> RequiredValue;
 };
-struct ControllerPlan {
-    std::vector<StatePlan> States;
-    std::vector<EntryPlan> Entries;
-    int First = -1;
+struct CompiledController {
+    std::vector<CompiledState> States;
+    std::vector<StateTransition> Transitions;
+    int FirstState = -1;
     int Find(int hash) const; // the index of a state, or -1 if no state has this hash
-    static std::shared_ptr<const ControllerPlan> Of(const std::shared_ptr<const AnimationController>& controller);
+    static std::shared_ptr<const CompiledController> Compile(const std::shared_ptr<const AnimationController>& controller);
 };

@@ -12,9 +12,9 @@ DESCRIBE(SequenceTrack, Name, IsMuted, Object, Parts)
 DESCRIBE(Director, Tracks, PlaysAtOnce)
 DESCRIBE_ACTIONS(Director, Play, Stop)
 
-struct Director::Bound {
+struct Director::Binding {
     std::string Track;
-    Ref<Animator> Lead; // plays no states of its own while the director poses it
+    Ref<Animator> BoundAnimator; // plays no states of its own while the director poses it
     Ref<SceneObject> Object;
     std::optional<PoseMixer> Body;
 };
@@ -42,18 +42,18 @@ void Director::Bind(std::string_view name, Ref<Animator> animator) {
     if (!isKnown) return;
     std::erase_if(Bindings, [&](const auto& bound) {
         if (bound->Track != name) return false;
-        if (bound->Lead) bound->Lead->IsLed = false;
+        if (bound->BoundAnimator) bound->BoundAnimator->IsLed = false;
         return true;
     });
     if (!animator) return;
-    auto bound = std::make_unique<Bound>();
+    auto bound = std::make_unique<Binding>();
     bound->Track = name;
-    bound->Lead = animator;
+    bound->BoundAnimator = animator;
     bound->Object = &animator->Object();
     Bindings.push_back(std::move(bound));
 }
 
-void Director::Prepare() const {
+void Director::PreloadClips() const {
     std::vector<std::string> names;
     for (const SequenceTrack& track : Tracks)
         for (const SequencePart& part : track.Parts) names.push_back(part.Clip);
@@ -61,67 +61,67 @@ void Director::Prepare() const {
 }
 
 void Director::Play() {
-    if (!Playing) Now = 0;
+    if (!Playing) CurrentTime = 0;
     Playing = true;
     for (const SequenceTrack& track : Tracks) {
         const bool isBound =
             std::any_of(Bindings.begin(), Bindings.end(), [&](const auto& bound) { return bound->Track == track.Name; });
         if (track.Object.empty() || isBound) continue;
         if (const auto object = Object().Find(track.Object)) {
-            auto bound = std::make_unique<Bound>();
+            auto bound = std::make_unique<Binding>();
             bound->Track = track.Name;
             bound->Object = object;
             Bindings.push_back(std::move(bound));
         }
     }
-    Show();
+    ApplyPoses();
 }
 
 void Director::Stop() {
     if (!Playing) return; // listeners of `Stopped` may call this function again
     Playing = false;
-    Release();
+    ReleaseAnimators();
     Stopped(*this);
 }
 
-void Director::Hold() {
+void Director::KeepLastPose() {
     for (const auto& bound : Bindings)
-        if (bound->Lead) bound->Lead->IsLed = true;
+        if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = true;
 }
 
-void Director::Release() {
+void Director::ReleaseAnimators() {
     for (const auto& bound : Bindings)
-        if (bound->Lead) bound->Lead->IsLed = false;
+        if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = false;
 }
 
 void Director::SetPosition(double seconds) {
-    Now = std::clamp(seconds, 0.0, Length());
-    if (Playing) Show();
+    CurrentTime = std::clamp(seconds, 0.0, Length());
+    if (Playing) ApplyPoses();
 }
 
-void Director::Show() {
+void Director::ApplyPoses() {
     for (const SequenceTrack& track : Tracks) {
         const auto bound =
             std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
         if (bound == Bindings.end() || !(*bound)->Object) continue;
-        Bound& binding = **bound;
+        Binding& binding = **bound;
         const SequencePart *playing = nullptr, *before = nullptr;
         for (const SequencePart& part : track.Parts)
-            if (part.Start <= Now && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
-        if (binding.Lead)
-            binding.Lead->IsLed = playing && !track.IsMuted;
+            if (part.Start <= CurrentTime && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
+        if (binding.BoundAnimator)
+            binding.BoundAnimator->IsPosedByDirector = playing && !track.IsMuted;
         else
-            binding.Object->SetActive(playing && !track.IsMuted && Now <= playing->Start + SecondsOf(*playing));
+            binding.Object->SetActive(playing && !track.IsMuted && CurrentTime <= playing->Start + SecondsOf(*playing));
         if (!playing || track.IsMuted) continue;
         if (!binding.Body) binding.Body.emplace(*binding.Object);
-        binding.Body->Begin();
-        const float now = static_cast<float>(Now);
+        binding.Body->BeginPose();
+        const float now = static_cast<float>(CurrentTime);
         const auto add = [&](const SequencePart& part, float share) {
             const auto clip = Load<Clip>("clips/" + part.Clip);
             if (!clip) return;
             float frame = (now - part.Start) * Clip::FramesPerSecond;
             if (part.Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
-            binding.Body->Add(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
+            binding.Body->AddClip(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
         };
         constexpr float fade = 0.25f; // seconds of the blend from one part into the next
         const float share = before ? SmoothStep(0, 1, (now - playing->Start) / fade) : 1;
@@ -141,13 +141,13 @@ struct Directors {
         const auto directors = All();
         for (const Ref<Director>& director : directors) {
             if (!director || !director->Playing) continue;
-            director->Now = std::min(director->Now + seconds, director->Length());
-            director->Show();
-            if (director->Now >= director->Length()) director->Stop();
+            director->CurrentTime = std::min(director->CurrentTime + seconds, director->Length());
+            director->ApplyPoses();
+            if (director->CurrentTime >= director->Length()) director->Stop();
         }
     }
 };
-static const bool hasTurn = OnTurn(Turn::Animators, 1, &Directors::Step);
+static const bool StepsDirectors = OnFramePhase(FramePhase::Animators, 1, &Directors::Step);
 
 void Director::OnEnable() {
     Directors::All().push_back(this);

@@ -24,12 +24,12 @@ public:
 
     Director();
     ~Director() override;
-    void Prepare() const; // loads the clips, to be called some time before `Play`
+    void PreloadClips() const; // loads the clips, to be called some time before `Play`
     void Play();
     void Stop();
-    void Hold(); // to be called after the end: bound animators keep their last pose until `Bind` releases them
+    void KeepLastPose(); // to be called after the end: bound animators keep their last pose until `Bind` releases them
     bool IsPlaying() const { return Playing; }
-    double Position() const { return Now; }
+    double Position() const { return CurrentTime; }
     void SetPosition(double seconds);
     double Length() const;
     void Bind(std::string_view track, Ref<Animator> animator);
@@ -39,11 +39,11 @@ protected:
     void OnDisable() override;
 
 private:
-    struct Bound;
-    void Show();
-    void Release();
+    struct Binding;
+    void ApplyPoses();
+    void ReleaseAnimators();
     bool Playing = false;
-    double Now = 0;
-    std::vector<std::unique_ptr<Bound>> Bindings;
+    double CurrentTime = 0;
+    std::vector<std::unique_ptr<Binding>> Bindings;
     friend struct Directors;
 };

@@ -14,7 +14,7 @@ const std::array<LimbJoints, 4> limbs{{
 }};
 const int chest = JointNumber("Chest"), neck = JointNumber("Neck"), head = JointNumber("Head"), eyes = JointNumber("Eyes");
 
-Quat TurnBetween(Vec3 from, Vec3 to) { // the shortest rotation
+Quat RotationBetween(Vec3 from, Vec3 to) { // the shortest rotation
     from = Normalised(from);
     to = Normalised(to);
     const Vec3 axis = glm::cross(from, to);
@@ -25,18 +25,18 @@ Quat TurnBetween(Vec3 from, Vec3 to) { // the shortest rotation
     return Quat(turn.w / length, turn.x / length, turn.y / length, turn.z / length);
 }
 
-void TurnBy(SceneObject& joint, Quat turn) { joint.SetRotation(turn * joint.Rotation()); }
+void RotateBy(SceneObject& joint, Quat turn) { joint.SetRotation(turn * joint.Rotation()); }
 
-void LookWith(Ref<SceneObject> joint, const SceneObject& object, Vec3 point, float weight, float widest) {
+void TurnJointTowards(Ref<SceneObject> joint, const SceneObject& object, Vec3 point, float weight, float widest) {
     if (!joint || weight <= 0 || widest <= 0) return;
     const Vec3 ahead = object.Rotation() * Vec3(0, 0, 1), wanted = point - joint->Position();
     const float angle = Angle(ahead, wanted);
     const float share = angle > widest ? widest / angle : 1;
-    TurnBy(*joint, Slerp(Quat(1, 0, 0, 0), TurnBetween(ahead, wanted), std::min(weight, 1.0f) * share));
+    RotateBy(*joint, Slerp(Quat(1, 0, 0, 0), RotationBetween(ahead, wanted), std::min(weight, 1.0f) * share));
 }
 } // namespace
 
-void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight) {
+void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const LimbJoints& joints = limbs[static_cast<size_t>(limb)];
     const auto upper = body.Find(joints.Upper), lower = body.Find(joints.Lower), end = body.Find(joints.End);
     if (!upper || !lower || !end) return;
@@ -50,15 +50,15 @@ void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const Vec3 along = Normalised(tip - start), side = Normalised(middle - start - along * glm::dot(middle - start, along));
     const float ahead = (a * a + reach * reach - b * b) / (2 * reach), out = std::sqrt(std::max(0.0f, a * a - ahead * ahead));
     const Vec3 bent = start + along * ahead + side * out;
-    TurnBy(*upper, TurnBetween(middle - start, bent - start));
-    TurnBy(*lower, TurnBetween(end->Position() - lower->Position(), start + along * reach - lower->Position()));
-    TurnBy(*upper, TurnBetween(end->Position() - start, goal - start));
+    RotateBy(*upper, RotationBetween(middle - start, bent - start));
+    RotateBy(*lower, RotationBetween(end->Position() - lower->Position(), start + along * reach - lower->Position()));
+    RotateBy(*upper, RotationBetween(end->Position() - start, goal - start));
     end->SetRotation(hold);
 }
 
 void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights) {
     const float widest = 180 * (1 - std::clamp(weights.Clamp, 0.0f, 1.0f));
-    LookWith(body.Find(chest), object, point, weights.All * weights.Body, widest);
-    LookWith(body.Find(head), object, point, weights.All * weights.Head * (1 - weights.Body * 0.5f), widest);
-    LookWith(body.Find(eyes), object, point, weights.All * weights.Eyes, widest);
+    TurnJointTowards(body.Find(chest), object, point, weights.All * weights.Body, widest);
+    TurnJointTowards(body.Find(head), object, point, weights.All * weights.Head * (1 - weights.Body * 0.5f), widest);
+    TurnJointTowards(body.Find(eyes), object, point, weights.All * weights.Eyes, widest);
 }

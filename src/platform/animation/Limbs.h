@@ -7,5 +7,5 @@ enum class Limb;
 struct LookWeights {
     float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;
 };
-void Bend(PoseMixer& body, Limb limb, Vec3 point, float weight);
+void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight);
 void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights);

@@ -30,49 +30,51 @@ Vec3 Mirror(Vec3 place) { return {-place.x, place.y, place.z}; }
 Quat Mirror(Quat turn) { return Quat(turn.w, turn.x, -turn.y, -turn.z); }
 } // namespace
 
-PoseMixer::Step PoseMixer::Step::Since(const Step& earlier) const {
+PoseMixer::RootMovement PoseMixer::RootMovement::RelativeTo(const RootMovement& earlier) const {
     const Quat back = glm::conjugate(earlier.Turn);
     return {back * (Place - earlier.Place), back * Turn};
 }
 
-PoseMixer::Step PoseMixer::Step::Then(const Step& later) const { return {Place + Turn * later.Place, Turn * later.Turn}; }
+PoseMixer::RootMovement PoseMixer::RootMovement::FollowedBy(const RootMovement& later) const {
+    return {Place + Turn * later.Place, Turn * later.Turn};
+}
 
-PoseMixer::Step PoseMixer::RootAt(const Clip& clip, float frame, bool isMirrored) {
-    Step step;
+PoseMixer::RootMovement PoseMixer::RootMovementAt(const Clip& clip, float frame, bool isMirrored) {
+    RootMovement step;
     if (const JointTrack* track = clip.RootTrack()) {
-        if (!track->Places.empty()) step.Place = Sample(track->Places, frame);
-        if (!track->Turns.empty()) step.Turn = Sample(track->Turns, frame);
+        if (!track->Positions.empty()) step.Place = Sample(track->Positions, frame);
+        if (!track->Rotations.empty()) step.Turn = Sample(track->Rotations, frame);
         if (isMirrored) step = {Mirror(step.Place), Mirror(step.Turn)};
     }
     return step;
 }
 
-PoseMixer::Part* PoseMixer::PartFor(int joint) {
+PoseMixer::AnimatedJoint* PoseMixer::JointFor(int joint) {
     const size_t place = static_cast<size_t>(joint);
-    if (place >= PartOf.size()) PartOf.resize(place + 1, -1);
-    int& part = PartOf[place];
+    if (place >= JointIndices.size()) JointIndices.resize(place + 1, -1);
+    int& part = JointIndices[place];
     if (part == -1) {
-        const Ref<SceneObject> object = joint == itself ? Ref<SceneObject>(Top) : Top->Find(JointName(joint));
-        part = object ? static_cast<int>(Parts.size()) : -2;
-        if (object) Parts.push_back({object, {}, {}});
+        const Ref<SceneObject> object = joint == itself ? Ref<SceneObject>(TopObject) : TopObject->Find(JointName(joint));
+        part = object ? static_cast<int>(AnimatedJoints.size()) : -2;
+        if (object) AnimatedJoints.push_back({object, {}, {}});
     }
-    return part < 0 ? nullptr : &Parts[static_cast<size_t>(part)];
+    return part < 0 ? nullptr : &AnimatedJoints[static_cast<size_t>(part)];
 }
 
 Ref<SceneObject> PoseMixer::Find(int joint) {
-    const Part* part = PartFor(joint);
+    const AnimatedJoint* part = JointFor(joint);
     return part ? part->Object : Ref<SceneObject>();
 }
 
-void PoseMixer::Begin() {
-    for (Part& part : Parts) part.Now.Has = 0;
+void PoseMixer::BeginPose() {
+    for (AnimatedJoint& part : AnimatedJoints) part.Current.Has = 0;
 }
 
-void PoseMixer::Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
+void PoseMixer::AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
     for (const JointTrack& track : clip.Tracks()) {
-        Part* part = PartFor(isMirrored ? OtherSide(track.Joint) : track.Joint);
+        AnimatedJoint* part = JointFor(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
         if (!part) continue;
-        Values& now = part->Now;
+        Values& now = part->Current;
         const auto mix = [&](uint8_t what, auto& value, auto sample) {
             value = now.Has & what ? Blend(value, sample, share) : sample;
             now.Has |= what;
@@ -82,45 +84,45 @@ void PoseMixer::Add(const Clip& clip, float frame, float share, bool isMirrored,
             mix(Placed, now.Place, Vec3(0));
             continue;
         }
-        if (!track.Turns.empty()) {
-            const Quat turn = Sample(track.Turns, frame);
+        if (!track.Rotations.empty()) {
+            const Quat turn = Sample(track.Rotations, frame);
             mix(Turned, now.Turn, isMirrored ? Mirror(turn) : turn);
         }
-        if (!track.Places.empty()) {
-            const Vec3 place = Sample(track.Places, frame);
+        if (!track.Positions.empty()) {
+            const Vec3 place = Sample(track.Positions, frame);
             mix(Placed, now.Place, isMirrored ? Mirror(place) : place);
         }
         if (!track.Scales.empty()) mix(Scaled, now.Scale, Sample(track.Scales, frame));
         if (!track.Alphas.empty()) mix(Shaded, now.Alpha, Sample(track.Alphas, frame));
         if (!track.FieldsOfView.empty()) mix(Zoomed, now.FieldOfView, Sample(track.FieldsOfView, frame));
-        if (!track.Switches.empty())
-            mix(Switched, now.Switch, track.Switches[std::min(static_cast<size_t>(frame), track.Switches.size() - 1)]);
+        if (!track.ActiveStates.empty())
+            mix(Switched, now.Switch, track.ActiveStates[std::min(static_cast<size_t>(frame), track.ActiveStates.size() - 1)]);
     }
 }
 
-void PoseMixer::KeepForFade() {
-    for (Part& part : Parts) {
+void PoseMixer::SaveForFade() {
+    for (AnimatedJoint& part : AnimatedJoints) {
         if (!part.Object) continue;
-        part.Before.Turn = part.Object->LocalRotation();
-        part.Before.Place = part.Object->LocalPosition();
-        part.Before.Scale = part.Object->LocalScale();
-        part.Before.Has = Turned | Placed | Scaled;
+        part.Saved.Turn = part.Object->LocalRotation();
+        part.Saved.Place = part.Object->LocalPosition();
+        part.Saved.Scale = part.Object->LocalScale();
+        part.Saved.Has = Turned | Placed | Scaled;
     }
 }
 
-void PoseMixer::Fade(float share) {
-    for (Part& part : Parts) {
-        if (part.Object.Get() == Top) continue; // the game may have moved this object since the pose was saved
-        const uint8_t both = part.Now.Has & part.Before.Has;
-        if (both & Turned) part.Now.Turn = Blend(part.Before.Turn, part.Now.Turn, share);
-        if (both & Placed) part.Now.Place = Blend(part.Before.Place, part.Now.Place, share);
-        if (both & Scaled) part.Now.Scale = Blend(part.Before.Scale, part.Now.Scale, share);
+void PoseMixer::FadeFromSaved(float share) {
+    for (AnimatedJoint& part : AnimatedJoints) {
+        if (part.Object.Get() == TopObject) continue; // the game may have moved this object since the pose was saved
+        const uint8_t both = part.Current.Has & part.Saved.Has;
+        if (both & Turned) part.Current.Turn = Blend(part.Saved.Turn, part.Current.Turn, share);
+        if (both & Placed) part.Current.Place = Blend(part.Saved.Place, part.Current.Place, share);
+        if (both & Scaled) part.Current.Scale = Blend(part.Saved.Scale, part.Current.Scale, share);
     }
 }
 
 void PoseMixer::Apply() {
-    for (Part& part : Parts) {
-        const Values& now = part.Now;
+    for (AnimatedJoint& part : AnimatedJoints) {
+        const Values& now = part.Current;
         if (!now.Has) continue;
         SceneObject* object = part.Object.Get();
         if (!object) continue;

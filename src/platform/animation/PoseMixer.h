@@ -5,22 +5,22 @@ struct Clip;
 
 class PoseMixer {
 public:
-    explicit PoseMixer(SceneObject& object) : Top(&object) {}
+    explicit PoseMixer(SceneObject& object) : TopObject(&object) {}
 
-    struct Step { // the movement of the joint "Root" since the beginning of the clip
+    struct RootMovement { // the movement of the joint "Root" since the beginning of the clip
         Vec3 Place{0};
         Quat Turn{1, 0, 0, 0};
-        Step Since(const Step& earlier) const;
-        Step Then(const Step& later) const;
+        RootMovement RelativeTo(const RootMovement& earlier) const;
+        RootMovement FollowedBy(const RootMovement& later) const;
     };
-    static Step RootAt(const Clip& clip, float frame, bool isMirrored);
+    static RootMovement RootMovementAt(const Clip& clip, float frame, bool isMirrored);
 
-    void Begin();
+    void BeginPose();
     // Mixes a clip into the pose; the first clip of a pose has full weight. `hasWay`: false if the object moves over the ground
     // itself, which keeps the joint "Root" at its origin.
-    void Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay);
-    void KeepForFade(); // saves the visible pose for `FadeFromSaved`
-    void Fade(float share);
+    void AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay);
+    void SaveForFade(); // saves the visible pose for `FadeFromSaved`
+    void FadeFromSaved(float share);
     void Apply();
     Ref<SceneObject> Find(int joint);
 
@@ -32,14 +32,14 @@ private:
         float Alpha = 1, FieldOfView = 60, Switch = 1;
         uint8_t Has = 0;
     };
-    struct Part {
+    struct AnimatedJoint {
         Ref<SceneObject> Object;
-        Values Now, Before;
+        Values Current, Saved;
     };
-    Part* PartFor(int joint);
+    AnimatedJoint* JointFor(int joint);
 
-    SceneObject* Top;
+    SceneObject* TopObject;
     // the index in `AnimatedJoints` for each joint number; -1: not searched yet, -2: the object has no such joint
-    std::vector<int> PartOf;
-    std::vector<Part> Parts;
+    std::vector<int> JointIndices;
+    std::vector<AnimatedJoint> AnimatedJoints;
 };

@@ -9,7 +9,7 @@
 #include <thread>
 
 #include "platform/application/FramePacing.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/SoundLog.h"
@@ -31,20 +31,20 @@ Listeners<> Application::Quitting, Application::LowMemory;
 int Application::FrameRate = 60;
 
 namespace {
-Options Given;
+Options CommandLineOptions;
 bool MustQuit = false;
 int ExitStatus = 0;
 Vec4 SafeAreaInsets{0};
 
 double SecondsNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-double BeganToDraw = 0;
-int PictureCount = 0;
-[[maybe_unused]] const bool Notes = OnTurn(Turn::Draw, -100, [](float) {
-    BeganToDraw = SecondsNow();
-    ++PictureCount;
+double DrawStartTime = 0;
+int FramesDrawn = 0;
+[[maybe_unused]] const bool CountsDrawnFrames = OnFramePhase(FramePhase::Draw, -100, [](float) {
+    DrawStartTime = SecondsNow();
+    ++FramesDrawn;
 });
 
-constexpr const char* Help = R"(cricket [OPTION]...
+constexpr const char* HelpText = R"(cricket [OPTION]...
   --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
   --size WxH           the window's or picture's size (1280x720)
   --notch WxH          what a phone's edges take: so many pixels left and right, and below
@@ -77,15 +77,16 @@ bool ReadOptions(int count, char** words) {
             return parsed;
         };
         if (word == "--offscreen")
-            Given.IsOffscreen = true;
+            CommandLineOptions.IsOffscreen = true;
         else if (word == "--offline")
-            Given.IsOffline = true;
+            CommandLineOptions.IsOffline = true;
         else if (word == "--adverts")
-            Given.WatchesAdverts = true;
+            CommandLineOptions.HasRewardedAdverts = true;
         else if (word == "--size") {
             const std::string size = value();
-            if (std::sscanf(size.c_str(), "%dx%d", &Given.Width, &Given.Height) != 2 || Given.Width < 64 || Given.Height < 64 ||
-                Given.Width > 8192 || Given.Height > 8192)
+            if (std::sscanf(size.c_str(), "%dx%d", &CommandLineOptions.Width, &CommandLineOptions.Height) != 2 ||
+                CommandLineOptions.Width < 64 || CommandLineOptions.Height < 64 || CommandLineOptions.Width > 8192 ||
+                CommandLineOptions.Height > 8192)
                 throw std::invalid_argument("--size wants a width and a height, such as 1280x720");
         } else if (word == "--notch") {
             int sides = 0, below = 0;
@@ -93,25 +94,25 @@ bool ReadOptions(int count, char** words) {
                 throw std::invalid_argument("--notch wants two numbers, such as 47x7");
             Device::SetSafeAreaInsets(Vec4(sides, below, sides, 0));
         } else if (word == "--quit-after")
-            Given.QuitAfter = number(0.0f);
+            CommandLineOptions.QuitAfter = number(0.0f);
         else if (word == "--screenshot")
-            Given.Screenshot = value();
+            CommandLineOptions.ScreenshotFile = value();
         else if (word == "--sounds")
-            Given.Sounds = value();
+            CommandLineOptions.SoundLogFile = value();
         else if (word == "--data")
-            Given.Data = value();
+            CommandLineOptions.SaveFolder = value();
         else if (word == "--seed")
-            Given.Seed = number(uint64_t{0});
+            CommandLineOptions.Seed = number(uint64_t{0});
         else if (word == "--scene")
-            Given.Scene = value();
+            CommandLineOptions.StartScene = value();
         else if (word == "--tier")
-            Given.Tier = number(0);
+            CommandLineOptions.GraphicsTier = number(0);
         else if (word == "--do")
-            Given.Do = value();
+            CommandLineOptions.StepsFile = value();
         else if (word == "--server")
-            Given.Server = value();
+            CommandLineOptions.ServerAddress = value();
         else if (word == "--help") {
-            std::fputs(Help, stdout);
+            std::fputs(HelpText, stdout);
             return false;
         } else
             throw std::invalid_argument("there is no option " + std::string(word));
@@ -119,10 +120,10 @@ bool ReadOptions(int count, char** words) {
     return true;
 }
 
-bool GoThroughFrame(float seconds) { // returns false if the game has to end
+bool RunFrame(float seconds) { // returns false if the game has to end
     if (MustQuit || !Window::HandleEvents()) return false;
     StepInParts(seconds);
-    return !(Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter);
+    return !(CommandLineOptions.QuitAfter > 0 && Time::Now() >= CommandLineOptions.QuitAfter);
 }
 #ifdef __EMSCRIPTEN__
 // The time of the current screen refresh in seconds. Unlike the clock, it does not depend on how late the browser calls the game.
@@ -130,11 +131,11 @@ double SecondOfPicture() {
     return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
 }
 #endif
-int End() {
-    if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
+int ShutDown() {
+    if (!CommandLineOptions.ScreenshotFile.empty() && !Window::SaveScreenshot(CommandLineOptions.ScreenshotFile)) ExitStatus = 1;
     Application::Quitting();
-    Engine::Clear();
-    FinishWriting();
+    Engine::DestroyAllScenes();
+    FinishBackgroundWrites();
     BackgroundJobs::Finish();
     Preferences::Flush();
     Window::Close();
@@ -142,47 +143,49 @@ int End() {
 }
 } // namespace
 
-const Options& Application::Arguments() { return Given; }
-void Application::SetArguments(Options options) { Given = std::move(options); }
+const Options& Application::Arguments() { return CommandLineOptions; }
+void Application::SetArguments(Options options) { CommandLineOptions = std::move(options); }
 
 int Application::Run(int count, char** words) {
     try {
         if (!ReadOptions(count, words)) return 0;
     } catch (const std::exception& problem) {
-        std::fprintf(stderr, "cricket: %s\n%s", problem.what(), Help);
+        std::fprintf(stderr, "cricket: %s\n%s", problem.what(), HelpText);
         return 2;
     }
-    if (!Given.Sounds.empty()) SoundLog::Open(Given.Sounds);
-    if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
+    if (!CommandLineOptions.SoundLogFile.empty()) SoundLog::Open(CommandLineOptions.SoundLogFile);
+    if (!CommandLineOptions.SaveFolder.empty()) DataFolder::SetPath(CommandLineOptions.SaveFolder);
     if (!LockDataFolder()) {
-        const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";
+        const std::string text = "Cricket is running already, with the saves in " + DataFolder::Path() + ".";
         Log::Write(LogLevel::Warning, text);
-        if (!Given.IsOffscreen) { // offscreen runs, such as tests, may run beside a game that uses the same saves
+        if (!CommandLineOptions.IsOffscreen) { // offscreen runs, such as tests, may run beside a game that uses the same saves
             Window::ShowMessage(text);
             return 1;
         }
     }
     Random::Shared().Seed(
-        Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
+        CommandLineOptions.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
-    if (Given.IsOffscreen) Window::DrawOnDemand();
+    if (CommandLineOptions.IsOffscreen) Window::DrawOnDemand();
     Scenery::SetQuality(Device::DrawsInSoftware() ? 1 : 4);
 
-    if (Given.Scene.empty())
+    if (CommandLineOptions.StartScene.empty())
         Scenes::Load(0);
     else
-        Scenes::Load(Given.Scene).Then([](const Task<>&) {
-            if (!Scenes::IsLoaded(Given.Scene)) Quit(1); // the log has the reason why the scene could not be loaded
+        Scenes::Load(CommandLineOptions.StartScene).Then([](const Task<>&) {
+            if (!Scenes::IsLoaded(CommandLineOptions.StartScene))
+                Quit(1); // the log has the reason why the scene could not be loaded
         });
-    if (!Given.Do.empty()) {
-        const auto steps = Assets::ReadFile(Given.Do);
-        if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", Given.Do.c_str());
+    if (!CommandLineOptions.StepsFile.empty()) {
+        const auto steps = Assets::ReadFile(CommandLineOptions.StepsFile);
+        if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", CommandLineOptions.StepsFile.c_str());
         if (!steps) return 2;
-        CarryOut(*steps, Given.Do).Then([](const Task<std::optional<std::string>>& task) {
+        RunInputSteps(*steps, CommandLineOptions.StepsFile).Then([](const Task<std::optional<std::string>>& task) {
             const auto problem = task.Result();
             if (problem) std::fprintf(stderr, "%s\n", problem->c_str());
-            if (Log::CaughtCount > 0) std::fprintf(stderr, "cricket: %d errors were caught, see above\n", Log::CaughtCount);
-            if (problem || Given.IsOffscreen) Quit(problem || Log::CaughtCount > 0 ? 1 : 0);
+            if (Log::CaughtExceptions > 0)
+                std::fprintf(stderr, "cricket: %d errors were caught, see above\n", Log::CaughtExceptions);
+            if (problem || CommandLineOptions.IsOffscreen) Quit(problem || Log::CaughtExceptions > 0 ? 1 : 0);
         });
     }
 #ifdef __EMSCRIPTEN__
@@ -209,16 +212,16 @@ int Application::Run(int count, char** words) {
     FrameLimiter beat;
     double last = SecondsNow();
     for (float seconds = 1.0f / 60; !MustQuit;) {
-        if (!Given.IsOffscreen) {
+        if (!CommandLineOptions.IsOffscreen) {
             const int framesPerSecond = Window::SyncToScreen(std::clamp(FrameRate, 10, 240));
             if (const double pause = beat.SecondsToWait(SecondsNow(), framesPerSecond); pause > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(pause));
             const double before = std::exchange(last, SecondsNow());
             seconds = static_cast<float>(last - before);
         }
-        if (!GoThroughFrame(seconds)) break;
+        if (!RunFrame(seconds)) break;
     }
-    return End();
+    return ShutDown();
 #endif
 }
 
@@ -230,25 +233,25 @@ void StepInParts(float seconds) {
     const float whole = std::min(seconds, 0.1f); // after an interruption the game does not catch up on the lost time
     int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
     // Runs fewer parts on a slow processor, because more parts would make the next frame even longer.
-    while (parts > 1 && work * parts > whole / 2 && !Given.IsOffscreen) --parts;
+    while (parts > 1 && work * parts > whole / 2 && !CommandLineOptions.IsOffscreen) --parts;
     for (int left = parts; left-- > 0;) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
         PartDuration = seconds / static_cast<float>(parts);
         SecondsLeftInFrame = PartDuration * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
-        work += ((left == 0 ? BeganToDraw : SecondsNow()) - begun - work) / 8;
+        work += ((left == 0 ? DrawStartTime : SecondsNow()) - begun - work) / 8;
     }
     PartDuration = 0;
 }
-int PicturesDrawn() { return PictureCount; }
+int DrawnFrameCount() { return FramesDrawn; }
 void Application::Quit(int status) {
     ExitStatus = status;
     MustQuit = true;
 }
 std::string Application::Version() { return "1.0"; }
 std::string Application::ProductName() { return "Cricket"; }
-void Application::KeepAwake(bool awake) { Window::KeepAwake(awake); }
+void Application::KeepScreenOn(bool awake) { Window::KeepScreenOn(awake); }
 void Application::OpenLink(std::string address) { Window::OpenLink(address); }
 
 std::string Device::Id() {
@@ -287,7 +290,7 @@ bool Device::DrawsInSoftware() {
            name.find("SwiftShader") != std::string::npos || name.find("Software") != std::string::npos;
 }
 Vec2 Device::ScreenSize() { return Window::Size(); }
-void Device::FillScreen(int width, int height) { Window::FillScreen(width, height); }
+void Device::EnterFullScreen(int width, int height) { Window::EnterFullScreen(width, height); }
 void Device::SetSafeAreaInsets(Vec4 edges) { SafeAreaInsets = edges; }
 Rect Device::SafeArea() {
     const Vec2 size = Window::Size();
@@ -295,4 +298,4 @@ Rect Device::SafeArea() {
             size.y - SafeAreaInsets.y - SafeAreaInsets.w};
 }
 float Device::DotsPerInch() { return Window::DotsPerInch(); }
-bool Device::IsOnline() { return !Given.IsOffline; }
+bool Device::IsOnline() { return !CommandLineOptions.IsOffline; }

@@ -4,13 +4,13 @@
 
 // The options of the command line. Tests and benchmarks set them with `SetArguments`.
 struct Options {
-    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
+    bool IsOffscreen = false, IsOffline = false, HasRewardedAdverts = false;
     // the size of the window in pixels; the graphics tier from 0 to 5, or -1 to choose it by the graphics card
-    int Width = 1280, Height = 720, Tier = -1;
+    int Width = 1280, Height = 720, GraphicsTier = -1;
     float QuitAfter = 0; // seconds of game time after which the program ends; 0: never
-    std::string Screenshot, Data, Scene, Do, Sounds;
+    std::string ScreenshotFile, SaveFolder, StartScene, StepsFile, SoundLogFile;
     // address of the server for online play and accounts; if missing, the game uses the address in its assets
-    std::optional<std::string> Server;
+    std::optional<std::string> ServerAddress;
     std::optional<uint64_t> Seed;
 };
 
@@ -22,9 +22,9 @@ struct Application {
     static std::string Version(), ProductName();
     static void Quit(int status = 0);
     static void OpenLink(std::string address); // a web page, a store's page or a new e-mail
-    static void KeepAwake(bool awake);         // keeps the screen from switching off while nobody touches it
+    static void KeepScreenOn(bool awake);      // keeps the screen from switching off while nobody touches it
     // asks the browser not to delete the saves when it runs out of space; does nothing outside of browsers
-    static void KeepSaves();
+    static void RequestPersistentSaves();
     static int FrameRate; // wanted frames a second; a window has up to twice as many where the screen's refresh rate needs it
     static void StepFrame(float seconds = 1.0f / 60);
 };
@@ -33,15 +33,15 @@ struct Device {
     static bool DrawsInSoftware(); // there is no graphics card, so the processor draws
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
-    static void FillScreen(int width, int height); // uses the nearest resolution that the screen supports
-    static Rect SafeArea();                        // the pixels of the screen that no camera notch or round corner covers
-    static void SetSafeAreaInsets(Vec4 edges);     // pixels that are covered at the left, bottom, right and top edge
+    static void EnterFullScreen(int width, int height); // uses the nearest resolution that the screen supports
+    static Rect SafeArea();                             // the pixels of the screen that no camera notch or round corner covers
+    static void SetSafeAreaInsets(Vec4 edges);          // pixels that are covered at the left, bottom, right and top edge
     static float DotsPerInch();
     static bool IsOnline();
 };
 struct Log {
-    static bool IsOn; // if false, `Write` logs nothing; caught exceptions are logged anyway
+    static bool IsEnabled; // if false, `Write` logs nothing; caught exceptions are logged anyway
     static Listeners<LogLevel, std::string> Written;
-    static int CaughtCount; // exceptions that the engine has caught; a test fails if it did not expect them
+    static int CaughtExceptions; // exceptions that the engine has caught; a test fails if it did not expect them
     static void Write(LogLevel level, std::string_view text);
 };

@@ -3,10 +3,10 @@
 
 // Runs a long frame in several shorter steps, and draws only after the last one.
 void StepInParts(float seconds);
-int PicturesDrawn(); // since the start of the program; frames that were run without drawing do not count
+int DrawnFrameCount(); // since the start of the program; frames that were run without drawing do not count
 
 // False in browsers, because they may hide the name of the graphics card or invent one.
-bool IsGraphicsNameTrue();
+bool IsGraphicsNameReliable();
 bool IsMobileDevice(); // the game runs in the browser of a phone or tablet
 // physical pixels per CSS pixel, in each direction: up to 3 on phones; 1 outside of browsers
 float DevicePixelRatio();
@@ -19,16 +19,16 @@ public:
     // miss the vertical sync of a screen that is a little faster than the limit.
     double SecondsToWait(double now, int framesPerSecond) {
         constexpr double bit = 0.001;
-        Due += 1.0 / framesPerSecond;
-        if (Due > now + bit) return Due - now;
-        Due = now;
+        LastFrameAt += 1.0 / framesPerSecond;
+        if (LastFrameAt > now + bit) return LastFrameAt - now;
+        LastFrameAt = now;
         return 0;
     }
     // Browsers call the game at each screen refresh; this tells whether to run a frame then. For 60 frames a second, every second
     // refresh is enough on a screen with 120 Hz, but with 90 Hz each one is needed.
     bool IsFrameDue(double shown, int framesPerSecond) {
-        if (shown - Due < 0.58 / framesPerSecond) return false;
-        Due = shown;
+        if (shown - LastFrameAt < 0.58 / framesPerSecond) return false;
+        LastFrameAt = shown;
         return true;
     }
     // The number of screen refreshes for which each frame stays in a window. All frames stay equally long, because 60 frames a
@@ -38,5 +38,5 @@ public:
     }
 
 private:
-    double Due = 0;
+    double LastFrameAt = 0;
 };

@@ -10,16 +10,16 @@
 #include "platform/core/Engine.h"
 
 namespace {
-constexpr size_t Ahead = 64 << 20, Yield = 256 << 10;
+constexpr size_t HeapPadding = 64 << 20, ChunkSize = 256 << 10;
 
 uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 
-void Clear(uintptr_t from, uintptr_t until) {
+void PrefaultRange(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
         // In chunks, because other threads that need new memory have to wait for each call.
-        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Yield)
-            madvise(reinterpret_cast<void*>(at), std::min(Yield, until - at), MADV_POPULATE_WRITE);
+        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += ChunkSize)
+            madvise(reinterpret_cast<void*>(at), std::min(ChunkSize, until - at), MADV_POPULATE_WRITE);
     }).detach();
 }
 } // namespace
@@ -28,11 +28,11 @@ void PrefaultHeap() {
     // images and meshes of up to 32 MB come from the heap, too, because they are often allocated and freed
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    mallopt(M_TOP_PAD, Ahead);
+    mallopt(M_TOP_PAD, HeapPadding);
     static uintptr_t known = EndOfHeap();
-    static const bool isWatched = OnTurn(Turn::FrameEnd, 0, [](float) {
+    static const bool isWatched = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
         const uintptr_t end = EndOfHeap();
-        if (end > known) Clear(known, end);
+        if (end > known) PrefaultRange(known, end);
         known = end;
     });
     (void)isWatched;

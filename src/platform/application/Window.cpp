@@ -17,26 +17,26 @@
 #endif
 
 namespace {
-SDL_Window* Shown = nullptr;
-SDL_GLContext Context = nullptr;
-std::string Graphics;
-bool SkipsUnseen = false, ShowsLast = false, IsHidden = false;
+SDL_Window* MainWindow = nullptr;
+SDL_GLContext GlContext = nullptr;
+std::string GraphicsCard;
+bool DrawsOnDemand = false, ShowsLastFrame = false, IsHidden = false;
 
-uint32_t Big(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
+uint32_t ToBigEndian(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
 
 void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_t>& rgb) {
     const auto chunk = [&](const char* kind, const std::string& bytes) {
         const std::string whole = kind + bytes;
-        const uint32_t size = Big(static_cast<uint32_t>(bytes.size()));
-        const uint32_t sum =
-            Big(static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(whole.data()), static_cast<uInt>(whole.size()))));
+        const uint32_t size = ToBigEndian(static_cast<uint32_t>(bytes.size()));
+        const uint32_t sum = ToBigEndian(
+            static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(whole.data()), static_cast<uInt>(whole.size()))));
         out.write(reinterpret_cast<const char*>(&size), 4);
         out.write(whole.data(), static_cast<std::streamsize>(whole.size()));
         out.write(reinterpret_cast<const char*>(&sum), 4);
     };
     out.write("\x89PNG\r\n\x1a\n", 8);
     std::string head(13, '\0');
-    const std::array<uint32_t, 2> size{Big(static_cast<uint32_t>(width)), Big(static_cast<uint32_t>(height))};
+    const std::array<uint32_t, 2> size{ToBigEndian(static_cast<uint32_t>(width)), ToBigEndian(static_cast<uint32_t>(height))};
     std::memcpy(head.data(), size.data(), 8);
     head[8] = 8;
     head[9] = 2;
@@ -110,10 +110,10 @@ bool Window::Open() {
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // OpenGL copies the multisampled frame only to a window of the same format
     const unsigned flags =
         SDL_WINDOW_OPENGL | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
-    Shown = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);
-    if (!Shown) return fail("There is no window");
-    Context = SDL_GL_CreateContext(Shown);
-    if (!Context) return fail("There is no way to draw");
+    MainWindow = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);
+    if (!MainWindow) return fail("There is no window");
+    GlContext = SDL_GL_CreateContext(MainWindow);
+    if (!GlContext) return fail("There is no way to draw");
     if (!asked.IsOffscreen) {
         SDL_GL_SetSwapInterval(1);
         PrefaultHeap();
@@ -126,30 +126,31 @@ bool Window::Open() {
     constexpr GLenum known = GL_RENDERER;
 #endif
     const auto* name = reinterpret_cast<const char*>(glGetString(known));
-    Graphics = name ? name : "";
+    GraphicsCard = name ? name : "";
     return true;
 }
 
 void Window::ShowMessage(const std::string& text) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cricket", text.c_str(), Shown);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cricket", text.c_str(), MainWindow);
 }
 
 void Window::Close() {
-    if (Context) SDL_GL_DeleteContext(std::exchange(Context, nullptr));
-    if (Shown) SDL_DestroyWindow(std::exchange(Shown, nullptr));
+    if (GlContext) SDL_GL_DeleteContext(std::exchange(GlContext, nullptr));
+    if (MainWindow) SDL_DestroyWindow(std::exchange(MainWindow, nullptr));
     SDL_Quit();
 }
 
-void Window::FillScreen(int width, int height) {
-    if (!Shown) return;
-    if (Application::Arguments().IsOffscreen) return SDL_SetWindowSize(Shown, width, height);
+void Window::EnterFullScreen(int width, int height) {
+    if (!MainWindow) return;
+    if (Application::Arguments().IsOffscreen) return SDL_SetWindowSize(MainWindow, width, height);
     const SDL_DisplayMode wanted{0, width, height, 0, nullptr};
     SDL_DisplayMode nearest{};
-    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(Shown), &wanted, &nearest)) SDL_SetWindowDisplayMode(Shown, &nearest);
-    SDL_SetWindowFullscreen(Shown, SDL_WINDOW_FULLSCREEN);
+    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(MainWindow), &wanted, &nearest))
+        SDL_SetWindowDisplayMode(MainWindow, &nearest);
+    SDL_SetWindowFullscreen(MainWindow, SDL_WINDOW_FULLSCREEN);
 }
 
-bool Window::IsOpen() { return Context != nullptr; }
+bool Window::IsOpen() { return GlContext != nullptr; }
 
 bool Window::HandleEvents() {
     static Uint32 lastCall = SDL_GetTicks();
@@ -164,7 +165,7 @@ bool Window::HandleEvents() {
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
-            ShowsLast = false; // the window may have been covered, moved or resized, so the frame must be drawn again
+            ShowsLastFrame = false; // the window may have been covered, moved or resized, so the frame must be drawn again
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
             for (const auto shown :
                  {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
@@ -184,42 +185,42 @@ bool Window::HandleEvents() {
 
 Vec2 Window::Size() {
     int width = Application::Arguments().Width, height = Application::Arguments().Height;
-    if (Shown) SDL_GL_GetDrawableSize(Shown, &width, &height);
+    if (MainWindow) SDL_GL_GetDrawableSize(MainWindow, &width, &height);
     return {std::max(1, width), std::max(1, height)};
 }
 
-std::string Window::GraphicsName() { return Graphics; }
+std::string Window::GraphicsName() { return GraphicsCard; }
 #ifdef __EMSCRIPTEN__
 bool IsGraphicsNameTrue() { return false; }
 #else
-bool IsGraphicsNameTrue() { return true; }
+bool IsGraphicsNameReliable() { return true; }
 #endif
 void Window::Present() {
     const Options& asked = Application::Arguments();
     if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
-    if (!asked.Screenshot.empty() || !asked.Do.empty())
+    if (!asked.ScreenshotFile.empty() || !asked.StepsFile.empty())
         LastFrame = ReadPixels(); // read before the swap, which leaves the window's back buffer undefined
-    SDL_GL_SwapWindow(Shown);
-    ShowsLast = true;
+    SDL_GL_SwapWindow(MainWindow);
+    ShowsLastFrame = true;
 }
-bool Window::IsIntact() { return ShowsLast; }
+bool Window::IsLastFrameVisible() { return ShowsLastFrame; }
 
-void Window::DrawOnDemand() { SkipsUnseen = true; }
-bool Window::MustDraw() { return IsOpen() && !SkipsUnseen && !IsHidden; }
+void Window::DrawOnDemand() { DrawsOnDemand = true; }
+bool Window::MustDraw() { return IsOpen() && !DrawsOnDemand && !IsHidden; }
 
-std::vector<uint8_t> Window::Picture() {
+std::vector<uint8_t> Window::CaptureFrame() {
     if (!IsOpen()) return {};
-    if (std::exchange(SkipsUnseen, false)) {
+    if (std::exchange(DrawsOnDemand, false)) {
         Engine::Draw();
-        SkipsUnseen = true;
+        DrawsOnDemand = true;
     }
     const Vec2 size = Size();
     if (LastFrame.size() == static_cast<size_t>(size.x * size.y) * 4) return LastFrame;
     return ReadPixels();
 }
 
-bool Window::SavePicture(const std::string& file) {
-    const std::vector<uint8_t> pixels = Picture();
+bool Window::SaveScreenshot(const std::string& file) {
+    const std::vector<uint8_t> pixels = CaptureFrame();
     if (pixels.empty()) return false;
     const int width = static_cast<int>(Size().x), height = static_cast<int>(Size().y);
     std::vector<uint8_t> rgb(pixels.size() / 4 * 3);
@@ -231,7 +232,7 @@ bool Window::SavePicture(const std::string& file) {
     return static_cast<bool>(out);
 }
 
-bool Window::IsLink(const std::string& address) {
+bool Window::IsLinkAllowed(const std::string& address) {
     const bool isKnown = address.starts_with("https://") || address.starts_with("mailto:") || address.starts_with("market://");
     if (!isKnown)
         Log::Write(LogLevel::Warning, "An address of an unknown kind was not opened");

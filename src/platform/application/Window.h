@@ -11,18 +11,18 @@ struct Window {
     static bool MustDraw();     // false while the window is hidden or frames are drawn on demand
     static bool HandleEvents(); // returns false if the user has closed the window
     static Vec2 Size();         // the size of the drawing area in pixels
-    static void FillScreen(int width, int height);
+    static void EnterFullScreen(int width, int height);
     static std::string GraphicsName();
     // the pixels of the last frame: four bytes each (RGBA), lowest row first
-    static std::vector<uint8_t> Picture();
-    static bool SavePicture(const std::string& file); // writes the last frame to a PNG file
-    static void Present();                            // swaps the buffers, so that the new frame appears
+    static std::vector<uint8_t> CaptureFrame();
+    static bool SaveScreenshot(const std::string& file); // writes the last frame to a PNG file
+    static void Present();                               // swaps the buffers, so that the new frame appears
     // false after the window may have been covered, moved or resized: the frame must be drawn again, even if nothing moved
-    static bool IsIntact();
+    static bool IsLastFrameVisible();
     static void ShowMessage(const std::string& text); // in a message box, which works even before the window is open
     // The following functions are defined in DeviceFeatures.cpp, and for browsers in DeviceFeatures_Browser.cpp.
     static float DotsPerInch();
-    static void KeepAwake(bool awake);
+    static void KeepScreenOn(bool awake);
     // Sets for how many screen refreshes each frame stays visible, the same number for all frames. Returns the resulting frame
     // rate: at least the wanted one, and less than twice as much. Not available in browsers.
     static int SyncToScreen(int framesPerSecond);
@@ -30,5 +30,5 @@ struct Window {
 
 private:
     // Only known kinds of addresses may be opened, and none in offscreen runs. Logs the reason for a refusal.
-    static bool IsLink(const std::string& address);
+    static bool IsLinkAllowed(const std::string& address);
 };

@@ -16,29 +16,29 @@ namespace fs = std::filesystem;
 namespace {
 struct Reader {
     std::vector<std::string> Endings;
-    Assets::Maker Read;
+    Assets::Factory Read;
 };
-struct Making {
+struct Generator {
     std::type_index Type;
-    std::string Beginning;
-    Assets::Maker Make;
+    std::string Prefix;
+    Assets::Factory Make;
 };
 struct Cache {
     std::unordered_map<std::type_index, Reader> Readers;
-    std::vector<Making> Makers;
+    std::vector<Generator> Generators;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
-    std::set<std::string> Missing; // names of missing assets that the log has mentioned already
-    std::chrono::steady_clock::duration SpentInFrame{};
-    int Coming = 0;
+    std::set<std::string> ReportedMissing; // names of missing assets that the log has mentioned already
+    std::chrono::steady_clock::duration LoadingTimeInFrame{};
+    int PendingLoads = 0;
 };
 // Created at first use, because readers are registered before `main`. Never destroyed, because templates need the engine for
 // that, which no longer exists when the program ends.
-Cache& All() {
+Cache& AssetCache() {
     static auto& cache = *new Cache;
     return cache;
 }
 
-std::vector<std::string> Words(std::string_view text) {
+std::vector<std::string> SplitWords(std::string_view text) {
     std::vector<std::string> words;
     for (size_t from = 0; (from = text.find_first_not_of(' ', from)) != std::string_view::npos;) {
         const size_t end = std::min(text.find(' ', from), text.size());
@@ -56,7 +56,7 @@ bool IsFolder(const std::string& path) { // cached, because most places have no 
     return entry->second;
 }
 
-std::optional<std::string> FileWith(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
+std::optional<std::string> FindFileWith(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
     const fs::path inside = fs::path(path).lexically_normal();
     if (path.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
     static constexpr std::array<const char*, 6> places{"", "resources/", "textures/", "models/", "sounds/", "animation/"};
@@ -78,20 +78,21 @@ std::optional<std::string> FileWith(std::string_view path, const std::vector<std
 
 std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) {
     const auto text = Assets::ReadFile(file);
-    auto record = type.New ? type.New() : nullptr;
+    auto record = type.CreateRecord ? type.CreateRecord() : nullptr;
     if (!text || !record) return nullptr;
     std::string error;
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
         // leaves out the beginning of an XML error, "xml:3: ", in favour of the file's name
-        Assets::TellMistake(name + (isJson ? ": " + error : error.substr(error.find(':'))));
+        Assets::ReportError(name + (isJson ? ": " + error : error.substr(error.find(':'))));
     }
     // A table with one wrong value is better than none. If the file cannot be parsed, the record is empty.
     return record;
 }
 
-[[maybe_unused]] const bool countsTime = OnTurn(Turn::Draw, 0, [](float) { All().SpentInFrame = {}; });
+[[maybe_unused]] const bool ResetsLoadingTime =
+    OnFramePhase(FramePhase::Draw, 0, [](float) { AssetCache().LoadingTimeInFrame = {}; });
 } // namespace
 
 namespace Assets {
@@ -105,10 +106,10 @@ std::string Folder() {
     return usual;
 }
 
-void TellMistake(std::string_view text) {
-    const bool wasOn = std::exchange(Log::IsOn, true);
+void ReportError(std::string_view text) {
+    const bool wasOn = std::exchange(Log::IsEnabled, true);
     Log::Write(LogLevel::Error, text);
-    Log::IsOn = wasOn;
+    Log::IsEnabled = wasOn;
 }
 
 std::optional<std::string> ReadFile(const std::string& file) {
@@ -120,83 +121,83 @@ std::optional<std::string> ReadFile(const std::string& file) {
     return text;
 }
 
-std::optional<std::string> FileFor(std::string_view path, std::string_view endings) {
-    return FileWith(path, Words(endings), false);
+std::optional<std::string> FindFile(std::string_view path, std::string_view endings) {
+    return FindFileWith(path, SplitWords(endings), false);
 }
 
-bool AddReader(const std::type_info& type, std::string_view endings, Maker maker) {
-    All().Readers.insert_or_assign(type, Reader{Words(endings), std::move(maker)});
+bool AddReader(const std::type_info& type, std::string_view endings, Factory maker) {
+    AssetCache().Readers.insert_or_assign(type, Reader{SplitWords(endings), std::move(maker)});
     return true;
 }
 
-bool AddMaker(const std::type_info& type, std::string_view beginning, Maker maker) {
-    All().Makers.push_back({type, std::string(beginning), std::move(maker)});
+bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker) {
+    AssetCache().Generators.push_back({type, std::string(beginning), std::move(maker)});
     return true;
 }
 
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey) {
-    Cache& cache = All();
+    Cache& cache = AssetCache();
     const std::pair<std::type_index, std::string> name{type, (isKey ? "key:" : "") + std::string(path)};
     if (const auto known = cache.Loaded.find(name); known != cache.Loaded.end()) return known->second;
 
     std::shared_ptr<void> asset;
     if (const auto reader = cache.Readers.find(type); reader != cache.Readers.end()) {
-        if (const auto file = FileWith(path, reader->second.Endings, isKey)) asset = reader->second.Read(*file);
+        if (const auto file = FindFileWith(path, reader->second.Endings, isKey)) asset = reader->second.Read(*file);
     } else if (type == typeid(std::string)) {
-        if (const auto file = FileWith(path, {".json", ".txt", ".xml"}, isKey))
+        if (const auto file = FindFileWith(path, {".json", ".txt", ".xml"}, isKey))
             if (auto text = ReadFile(*file)) asset = std::make_shared<std::string>(std::move(*text));
-    } else if (const auto file = FileWith(path, {".xml", ".json"}, isKey))
+    } else if (const auto file = FindFileWith(path, {".xml", ".json"}, isKey))
         asset = ReadRecord(Types::Get(type), *file);
-    for (const Making& making : cache.Makers)
-        if (!asset && making.Type == type && path.starts_with(making.Beginning)) asset = making.Make(std::string(path));
+    for (const Generator& making : cache.Generators)
+        if (!asset && making.Type == type && path.starts_with(making.Prefix)) asset = making.Make(std::string(path));
 
     if (asset)
         cache.Loaded.emplace(name, asset);
-    else if (cache.Missing.insert(name.second).second)
+    else if (cache.ReportedMissing.insert(name.second).second)
         Log::Write(LogLevel::Warning, "There is no asset \"" + std::string(path) + "\"");
     return asset;
 }
 
-void Forget(const std::shared_ptr<void>& asset) {
-    std::erase_if(All().Loaded, [&](const auto& entry) { return entry.second == asset; });
+void Unload(const std::shared_ptr<void>& asset) {
+    std::erase_if(AssetCache().Loaded, [&](const auto& entry) { return entry.second == asset; });
 }
 
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
     std::vector<std::shared_ptr<void>> found;
-    for (const auto& [name, asset] : All().Loaded)
+    for (const auto& [name, asset] : AssetCache().Loaded)
         if (name.first == type) found.push_back(asset);
     return found;
 }
 
 // Limits the time for loading in frames that are visible: the clothes of a whole team, for example, would delay a single frame
 // too much.
-static bool HasTimeLeft() { return !Window::MustDraw() || All().SpentInFrame < std::chrono::milliseconds(12); }
+static bool HasTimeLeft() { return !Window::MustDraw() || AssetCache().LoadingTimeInFrame < std::chrono::milliseconds(12); }
 
-bool AreComing() { return All().Coming > 0; }
+bool IsLoading() { return AssetCache().PendingLoads > 0; }
 
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
     struct Count {
-        Count() { ++All().Coming; }
-        ~Count() { --All().Coming; }
+        Count() { ++AssetCache().PendingLoads; }
+        ~Count() { --AssetCache().PendingLoads; }
     } const count;
     do co_await NextFrame();
     while (!HasTimeLeft());
     const auto begun = std::chrono::steady_clock::now();
     auto asset = Find(type, path, isKey);
-    All().SpentInFrame += std::chrono::steady_clock::now() - begun;
+    AssetCache().LoadingTimeInFrame += std::chrono::steady_clock::now() - begun;
     co_return asset;
 }
 } // namespace Assets
 
 bool HasKey(std::string_view key) {
-    return FileWith(key, {".xml", ".json", ".txt"}, true).has_value() ||
-           std::any_of(All().Makers.begin(), All().Makers.end(),
-                       [&](const Making& making) { return key.starts_with(making.Beginning); });
+    return FindFileWith(key, {".xml", ".json", ".txt"}, true).has_value() ||
+           std::any_of(AssetCache().Generators.begin(), AssetCache().Generators.end(),
+                       [&](const Generator& making) { return key.starts_with(making.Prefix); });
 }
 
 Task<> FreeUnused() {
     co_await NextFrame();
-    std::erase_if(All().Loaded, [](const auto& entry) {
+    std::erase_if(AssetCache().Loaded, [](const auto& entry) {
         // scene templates are also used through `Ref`, which `use_count` does not include
         return entry.first.first != typeid(SceneObject) && entry.second.use_count() == 1;
     });

@@ -4,14 +4,14 @@
 #include <typeindex>
 
 namespace Assets {
-using Maker = std::function<std::shared_ptr<void>(const std::string& path)>;
+using Factory = std::function<std::shared_ptr<void>(const std::string& path)>;
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey);
 // Sets how files of one type are read. `maker` gets the full path of a file that has one of these endings (".png .jpg").
-bool AddReader(const std::type_info& type, std::string_view endings, Maker maker);
+bool AddReader(const std::type_info& type, std::string_view endings, Factory maker);
 // Generates assets whose path or key begins with `beginning`, if there is no file for them.
-bool AddMaker(const std::type_info& type, std::string_view beginning, Maker maker);
-std::optional<std::string> FileFor(std::string_view path, std::string_view endings); // the full path on disk
+bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker);
+std::optional<std::string> FindFile(std::string_view path, std::string_view endings); // the full path on disk
 std::optional<std::string> ReadFile(const std::string& file);
 std::string Folder(); // the full path of assets/
 } // namespace Assets

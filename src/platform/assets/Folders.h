@@ -4,5 +4,5 @@ namespace Assets {
 // the files in a folder of assets/, sorted by name and without endings
 std::vector<std::string> FilesIn(const std::string& folder);
 // Logs an error in an asset file, even while the log is off, because whoever edits the file needs to know.
-void TellMistake(std::string_view text);
+void ReportError(std::string_view text);
 } // namespace Assets

@@ -5,6 +5,6 @@
 namespace Assets {
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type);
 // removes it from the cache under all its names, so that it is loaded anew when it is needed again
-void Forget(const std::shared_ptr<void>& asset);
-bool AreComing(); // whether assets were requested that arrive in a later frame
+void Unload(const std::shared_ptr<void>& asset);
+bool IsLoading(); // whether assets were requested that arrive in a later frame
 } // namespace Assets

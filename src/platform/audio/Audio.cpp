@@ -8,18 +8,18 @@
 
 // Counts the playing time of all sources, so that sounds last equally long on machines without a sound device.
 struct SourceClock {
-    static std::vector<AudioSource*>& Running() {
+    static std::vector<AudioSource*>& PlayingSources() {
         static std::vector<AudioSource*> sources;
         return sources;
     }
     static inline float Ducking = 0; // from 0 to 1: how far all other sources are lowered for one with `Leads`
-    static void Step() {
-        const auto sources = Running();
+    static void UpdateAll() {
+        const auto sources = PlayingSources();
         const bool isLed =
             std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
         Ducking = std::clamp(Ducking + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
         for (AudioSource* source : sources) source->Step(Time::RealDelta());
-        Speaker::Step();
+        Speaker::Update();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
         constexpr float all = 0.8f; // below 1, so that a voice, two cheers and a banner's sound together do not clip
@@ -38,17 +38,17 @@ AudioSource::~AudioSource() { Stop(); }
 void AudioSource::Play() {
     Stop();
     if (!Sound) return;
-    Played = Sound;
+    PlayingClip = Sound;
     Playing = true;
-    SourceClock::Running().push_back(this);
-    Speaker::Begin(this, Played, SourceClock::SettingOf(*this));
+    SourceClock::PlayingSources().push_back(this);
+    Speaker::Play(this, PlayingClip, SourceClock::SettingOf(*this));
 }
 void AudioSource::Stop() {
-    Speaker::End(this);
-    std::erase(SourceClock::Running(), this);
+    Speaker::Stop(this);
+    std::erase(SourceClock::PlayingSources(), this);
     Playing = Paused = false;
-    Seconds = 0;
-    Played = nullptr;
+    PlaybackTime = 0;
+    PlayingClip = nullptr;
 }
 void AudioSource::SetPaused(bool paused) {
     if (!Playing || paused == Paused) return;
@@ -60,19 +60,19 @@ void AudioSource::OnAppPause(bool paused) {
 }
 void AudioSource::Step(float seconds) {
     if (Paused) return;
-    Seconds += seconds * Pitch;
-    if (Seconds >= Played->Seconds) {
+    PlaybackTime += seconds * Pitch;
+    if (PlaybackTime >= PlayingClip->Seconds) {
         if (!Loops) {
-            Speaker::RunOut(this); // the sound device plays a little later, so the end of the clip must still be heard
+            Speaker::PlayToEnd(this); // the sound device plays a little later, so the end of the clip must still be heard
             return Stop();
         }
-        Seconds = Played->Seconds > 0 ? std::fmod(Seconds, Played->Seconds) : 0;
+        PlaybackTime = PlayingClip->Seconds > 0 ? std::fmod(PlaybackTime, PlayingClip->Seconds) : 0;
     }
-    Speaker::Set(this, SourceClock::SettingOf(*this), Seconds);
+    Speaker::Change(this, SourceClock::SettingOf(*this), PlaybackTime);
 }
 
 namespace {
-[[maybe_unused]] const bool Reads = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
-[[maybe_unused]] const bool Steps = OnTurn(Turn::FrameEnd, 0, [](float) { SourceClock::Step(); });
+[[maybe_unused]] const bool RegistersClipReader = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
+[[maybe_unused]] const bool UpdatesSources = OnFramePhase(FramePhase::FrameEnd, 0, [](float) { SourceClock::UpdateAll(); });
 } // namespace
 DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

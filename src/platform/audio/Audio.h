@@ -1,12 +1,12 @@
 // Sounds play in real time, whatever the time scale of the game.
 #pragma once
 
-struct Recording;
+struct SoundFile;
 
 struct AudioClip {
     float Seconds = 0;
-    std::shared_ptr<Recording> Recorded; // if missing, the clip is silent, but lasts just as long
-    size_t Bytes() const;
+    std::shared_ptr<SoundFile> File; // if missing, the clip is silent, but lasts just as long
+    size_t MemorySize() const;
 };
 
 class AudioSource : public Behaviour {
@@ -23,7 +23,7 @@ public:
     void Stop();
     void SetPaused(bool paused);
     bool IsPlaying() const { return Playing && !Paused; } // true even if there is no sound device
-    float Position() const { return Seconds; }
+    float Position() const { return PlaybackTime; }
 
 protected:
     void OnDisable() override { Stop(); }
@@ -31,8 +31,8 @@ protected:
 
 private:
     void Step(float seconds);
-    std::shared_ptr<const AudioClip> Played; // kept, because `Sound` may change while the clip plays
-    float Seconds = 0;
+    std::shared_ptr<const AudioClip> PlayingClip; // kept, because `Sound` may change while the clip plays
+    float PlaybackTime = 0;
     bool Playing = false, Paused = false;
     friend struct SourceClock;
 };

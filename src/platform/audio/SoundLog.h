@@ -5,9 +5,9 @@
 
 namespace SoundLog {
 void Open(const std::string& file); // starts the log; without this call the functions below do nothing
-void Begin(const void* owner, const std::string& recording, const Speaker::Setting& setting);
-void Set(const void* owner, const Speaker::Setting& setting);
-void Pause(const void* owner, bool paused);
-void End(const void* owner);
-void RunOut(const void* owner);
+void OnPlay(const void* owner, const std::string& recording, const Speaker::Setting& setting);
+void OnChange(const void* owner, const Speaker::Setting& setting);
+void OnPause(const void* owner, bool paused);
+void OnStop(const void* owner);
+void OnPlayToEnd(const void* owner);
 } // namespace SoundLog

@@ -15,24 +15,24 @@
 #include "platform/core/BackgroundJobs.h"
 #include "platform/core/Time.h"
 
-struct Recording {
-    std::string File;
+struct SoundFile {
+    std::string Path;
     ALuint Buffer = 0;
-    size_t Size = 0;                                      // bytes of decoded samples in the buffer
-    BackgroundJobs::Future<std::vector<int16_t>> Reading; // samples that are being decoded in the background
-    int Channels = 1, Rate = 0;
-    ~Recording() { FreeBuffer(); }
+    size_t BufferSize = 0;                                 // bytes of decoded samples in the buffer
+    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // samples that are being decoded in the background
+    int Channels = 1, SampleRate = 0;
+    ~SoundFile() { FreeBuffer(); }
     void FreeBuffer() {
         if (Buffer) alDeleteBuffers(1, &Buffer);
         Buffer = 0;
-        Size = 0;
+        BufferSize = 0;
     }
 };
 
 namespace {
 // The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
-constexpr float ReadAtOnce = 4;
-constexpr float Widest = 0.8f; // a sound in only one ear is unpleasant with headphones
+constexpr float MaxSecondsDecodedAtOnce = 4;
+constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
 // So many bytes of decoded sounds stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
 // take 100 MB, and twice as much in browsers.
 constexpr size_t CacheSize = 32 << 20;
@@ -40,14 +40,14 @@ constexpr size_t CacheSize = 32 << 20;
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
-    bool HasBegun = false, IsPaused = false, IsLate = false;
+    bool HasStarted = false, IsPaused = false, WasDelayed = false;
     // seconds from the start of the clip, counted by the audio source even while there is no sound device
     float Position = 0;
     Speaker::Setting Setting;
 };
 std::map<const void*, Voice> Voices;
-std::vector<Voice> Leaving;
-std::vector<std::shared_ptr<Recording>> Ready; // all files with a decoded buffer; the last one was started most recently
+std::vector<Voice> FinishingVoices;
+std::vector<std::shared_ptr<SoundFile>> DecodedFiles; // all files with a decoded buffer; the last one was started most recently
 
 void CloseDevice() {
     ALCcontext* context = alcGetCurrentContext();
@@ -57,7 +57,7 @@ void CloseDevice() {
     alcDestroyContext(context);
     alcCloseDevice(device);
 }
-bool HasDevice() {
+bool OpenDeviceIfNeeded() {
     if (alcGetCurrentContext()) return true;
     static double nextTry = 0;
     if (Application::Arguments().IsOffscreen || Time::RealNow() < nextTry) return false;
@@ -73,7 +73,7 @@ bool HasDevice() {
     return false;
 }
 
-SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
+SlicedWork<std::vector<int16_t>> Decode(std::string path, int channels) {
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) co_return {};
     const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * static_cast<size_t>(channels) * 2;
@@ -94,7 +94,7 @@ SlicedWork<std::vector<int16_t>> Read(std::string path, int channels) {
 
 // In browsers, sounds are downloaded while the game runs. Until a sound is complete, its file holds only the header and the end,
 // which tell its length.
-bool HasCome([[maybe_unused]] const Recording& recording) {
+bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 #ifdef __EMSCRIPTEN__
     std::error_code ignored;
     return std::filesystem::file_size(recording.File, ignored) > 100;
@@ -104,66 +104,69 @@ bool HasCome([[maybe_unused]] const Recording& recording) {
 }
 
 // Decodes the sound into its buffer. Returns false while a long sound is still being decoded in the background.
-bool IsReady(Recording& recording, float seconds) {
+bool FillBuffer(SoundFile& recording, float seconds) {
     if (recording.Buffer) return true;
-    if (!recording.Reading)
-        recording.Reading =
-            BackgroundJobs::Begin([path = recording.File, channels = recording.Channels] { return Read(path, channels); });
-    if (seconds >= (BackgroundJobs::HasThreads ? ReadAtOnce : ReadAtOnce / 4) && !recording.Reading.IsDone()) return false;
-    const auto samples = std::move(recording.Reading.Get());
-    recording.Reading = {};
+    if (!recording.Decoding)
+        recording.Decoding =
+            BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return Decode(path, channels); });
+    if (seconds >= (BackgroundJobs::HasThreads ? MaxSecondsDecodedAtOnce : MaxSecondsDecodedAtOnce / 4) &&
+        !recording.Decoding.IsDone())
+        return false;
+    const auto samples = std::move(recording.Decoding.Get());
+    recording.Decoding = {};
     alGenBuffers(1, &recording.Buffer);
-    recording.Size = samples.size() * 2;
+    recording.BufferSize = samples.size() * 2;
     alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(recording.Size), recording.Rate);
+                 static_cast<ALsizei>(recording.BufferSize), recording.SampleRate);
     return true;
 }
 
-bool IsHeard(const std::shared_ptr<Recording>& recording) {
-    const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->Recorded == recording; };
-    return std::ranges::any_of(Leaving, plays) || std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
+bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
+    const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->File == recording; };
+    return std::ranges::any_of(FinishingVoices, plays) ||
+           std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void KeepReady(const std::shared_ptr<Recording>& heard) { // frees the buffers of the least recently used sounds
-    std::erase(Ready, heard);
-    Ready.push_back(heard);
+void UpdateCache(const std::shared_ptr<SoundFile>& heard) { // frees the buffers of the least recently used sounds
+    std::erase(DecodedFiles, heard);
+    DecodedFiles.push_back(heard);
     size_t all = 0;
-    for (const auto& recording : Ready) all += recording->Size;
-    std::erase_if(Ready, [&](const auto& recording) {
-        if (all <= CacheSize || IsHeard(recording)) return false;
+    for (const auto& recording : DecodedFiles) all += recording->BufferSize;
+    std::erase_if(DecodedFiles, [&](const auto& recording) {
+        if (all <= CacheSize || IsPlaying(recording)) return false;
         all -= recording->Size;
         recording->FreeBuffer();
         return true;
     });
 }
 
-void Apply(const Voice& voice) {
+void ApplySetting(const Voice& voice) {
     const auto& [volume, pitch, loops, side] = voice.Setting;
-    const float x = std::clamp(side, -Widest, Widest);
+    const float x = std::clamp(side, -MaxPan, MaxPan);
     alSourcef(voice.Source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f));
     alSourcef(voice.Source, AL_PITCH, std::clamp(pitch, 0.25f, 4.0f));
     alSourcei(voice.Source, AL_LOOPING, loops);
     alSource3f(voice.Source, AL_POSITION, x, 0, -std::sqrt(1 - x * x));
 }
-void TryToBegin(Voice& voice) {
-    Recording& recording = *voice.Clip->Recorded;
-    if (voice.HasBegun) return;
-    if (!HasDevice() || (!recording.Buffer && !HasCome(recording))) {
-        voice.IsLate = true;
+void TryToStart(Voice& voice) {
+    SoundFile& recording = *voice.Clip->File;
+    if (voice.HasStarted) return;
+    if (!OpenDeviceIfNeeded() || (!recording.Buffer && !IsDownloaded(recording))) {
+        voice.WasDelayed = true;
         return;
     }
-    if (!IsReady(recording, voice.Clip->Seconds)) return;
+    if (!FillBuffer(recording, voice.Clip->Seconds)) return;
     alGenSources(1, &voice.Source);
     alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
     alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(recording.Buffer));
-    voice.HasBegun = true;
-    KeepReady(voice.Clip->Recorded);
-    Apply(voice);
+    voice.HasStarted = true;
+    UpdateCache(voice.Clip->File);
+    ApplySetting(voice);
     // A delayed sound starts where it would have been by now. Loops, such as music and the crowd, start at their beginning.
-    if (voice.IsLate && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
+    if (voice.WasDelayed && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
-void Free(Voice& voice) {
+void FreeSource(Voice& voice) {
     if (voice.Source) alDeleteSources(1, &voice.Source);
     voice.Source = 0;
 }
@@ -176,14 +179,14 @@ void CloseLostDevice() {
     if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
     if (isConnected) return;
     for (auto& [owner, voice] : Voices) {
-        Free(voice);
-        voice.HasBegun = false;
-        voice.IsLate = true;
+        FreeSource(voice);
+        voice.HasStarted = false;
+        voice.WasDelayed = true;
     }
-    for (Voice& voice : Leaving) Free(voice);
-    Leaving.clear();
-    for (const auto& recording : Ready) recording->FreeBuffer();
-    Ready.clear();
+    for (Voice& voice : FinishingVoices) FreeSource(voice);
+    FinishingVoices.clear();
+    for (const auto& recording : DecodedFiles) recording->FreeBuffer();
+    DecodedFiles.clear();
     CloseDevice();
 }
 #else
@@ -195,54 +198,54 @@ Voice* VoiceOf(const void* owner) {
 }
 } // namespace
 
-size_t AudioClip::Bytes() const { // 0 until the clip is first played, because it is decoded only then
+size_t AudioClip::MemorySize() const { // 0 until the clip is first played, because it is decoded only then
     ALint bytes = 0;
-    if (Recorded && Recorded->Buffer) alGetBufferi(Recorded->Buffer, AL_SIZE, &bytes);
+    if (File && File->Buffer) alGetBufferi(File->Buffer, AL_SIZE, &bytes);
     return static_cast<size_t>(bytes);
 }
 
-void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
-    End(owner);
-    if (!clip->Recorded) return;
-    SoundLog::Begin(owner, clip->Recorded->File, setting);
+void Speaker::Play(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
+    Stop(owner);
+    if (!clip->File) return;
+    SoundLog::OnPlay(owner, clip->File->Path, setting);
     Voice& voice = Voices[owner];
     voice.Clip = std::move(clip);
     voice.Setting = setting;
-    TryToBegin(voice);
+    TryToStart(voice);
 }
-void Speaker::Set(const void* owner, const Setting& setting, float position) {
-    SoundLog::Set(owner, setting);
+void Speaker::Change(const void* owner, const Setting& setting, float position) {
+    SoundLog::OnChange(owner, setting);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->Setting = setting;
     voice->Position = position;
-    if (voice->HasBegun) Apply(*voice);
+    if (voice->HasStarted) ApplySetting(*voice);
 }
 void Speaker::Pause(const void* owner, bool paused) {
-    SoundLog::Pause(owner, paused);
+    SoundLog::OnPause(owner, paused);
     Voice* voice = VoiceOf(owner);
     if (!voice) return;
     voice->IsPaused = paused;
-    if (voice->HasBegun) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
+    if (voice->HasStarted) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
 }
-void Speaker::End(const void* owner) {
-    SoundLog::End(owner);
-    if (Voice* voice = VoiceOf(owner)) Free(*voice);
+void Speaker::Stop(const void* owner) {
+    SoundLog::OnStop(owner);
+    if (Voice* voice = VoiceOf(owner)) FreeSource(*voice);
     Voices.erase(owner);
 }
-void Speaker::RunOut(const void* owner) {
-    SoundLog::RunOut(owner);
-    if (Voice* voice = VoiceOf(owner); voice && voice->HasBegun) Leaving.push_back(std::exchange(*voice, {}));
+void Speaker::PlayToEnd(const void* owner) {
+    SoundLog::OnPlayToEnd(owner);
+    if (Voice* voice = VoiceOf(owner); voice && voice->HasStarted) FinishingVoices.push_back(std::exchange(*voice, {}));
     Voices.erase(owner);
 }
-void Speaker::Step() {
+void Speaker::Update() {
     CloseLostDevice();
-    for (auto& [owner, voice] : Voices) TryToBegin(voice);
-    std::erase_if(Leaving, [](Voice& voice) {
+    for (auto& [owner, voice] : Voices) TryToStart(voice);
+    std::erase_if(FinishingVoices, [](Voice& voice) {
         ALint state = 0;
         alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
         if (state == AL_PLAYING) return false;
-        Free(voice);
+        FreeSource(voice);
         return true;
     });
 }
@@ -268,10 +271,10 @@ std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
     std::memcpy(&samples, &last[page + 6], sizeof samples);
     if (samples <= 0) return nullptr;
     const auto clip = std::make_shared<AudioClip>();
-    clip->Recorded = std::make_shared<Recording>();
-    clip->Recorded->File = path;
-    clip->Recorded->Channels = first[39];
-    clip->Recorded->Rate = rate;
+    clip->File = std::make_shared<SoundFile>();
+    clip->File->Path = path;
+    clip->File->Channels = first[39];
+    clip->File->SampleRate = rate;
     clip->Seconds = static_cast<float>(static_cast<double>(samples) / rate);
     return clip;
 }
@@ -286,18 +289,18 @@ std::shared_ptr<void> ReadAudioClip(const std::string& path) {
     }
     const vorbis_info& info = *ov_info(&file, -1);
     const auto clip = std::make_shared<AudioClip>();
-    clip->Recorded = std::make_shared<Recording>();
-    clip->Recorded->File = path;
-    clip->Recorded->Channels = info.channels;
-    clip->Recorded->Rate = static_cast<int>(info.rate);
+    clip->File = std::make_shared<SoundFile>();
+    clip->File->Path = path;
+    clip->File->Channels = info.channels;
+    clip->File->SampleRate = static_cast<int>(info.rate);
     clip->Seconds = static_cast<float>(ov_time_total(&file, -1));
     ov_clear(&file);
     return clip;
 }
 
 std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels, int* rate) {
-    if (!clip.Recorded) return {};
-    if (channels) *channels = clip.Recorded->Channels;
-    if (rate) *rate = clip.Recorded->Rate;
-    return Read(clip.Recorded->File, clip.Recorded->Channels).All();
+    if (!clip.File) return {};
+    if (channels) *channels = clip.File->Channels;
+    if (rate) *rate = clip.File->SampleRate;
+    return Decode(clip.File->Path, clip.File->Channels).RunToEnd();
 }

@@ -16,10 +16,10 @@ struct Setting {
 };
 // Each owner, usually an `AudioSource`, has one voice: a clip that is playing. The owner's address identifies the voice in all
 // calls.
-void Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
-void Set(const void* owner, const Setting& setting, float position); // the position is in seconds from the start of the clip
+void Play(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
+void Change(const void* owner, const Setting& setting, float position); // the position is in seconds from the start of the clip
 void Pause(const void* owner, bool paused);
-void End(const void* owner);
-void RunOut(const void* owner); // the owner has finished, but the rest of the clip is still played
-void Step();                    // must be called once a frame
+void Stop(const void* owner);
+void PlayToEnd(const void* owner); // the owner has finished, but the rest of the clip is still played
+void Update();                     // must be called once a frame
 } // namespace Speaker

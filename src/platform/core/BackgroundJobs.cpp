@@ -30,32 +30,32 @@ class Workers {
 public:
     Workers() {
         const unsigned count = std::max(2u, std::thread::hardware_concurrency()) / 2;
-        for (unsigned i = 0; i < count; ++i) Threads.emplace_back([this] { Go(); });
+        for (unsigned i = 0; i < count; ++i) Threads.emplace_back([this] { RunJobs(); });
     }
     ~Workers() {
         {
-            const std::lock_guard lock(Guard);
+            const std::lock_guard lock(Mutex);
             Jobs.clear();
-            IsOver = true;
+            IsStopping = true;
         }
-        HasNews.notify_all();
+        HasChanged.notify_all();
         for (auto& thread : Threads) thread.join();
     }
     void Add(const std::shared_ptr<Job>& job) {
         {
-            const std::lock_guard lock(Guard);
+            const std::lock_guard lock(Mutex);
             Jobs.push_back(job);
         }
-        HasNews.notify_one();
+        HasChanged.notify_one();
     }
 
 private:
-    void Go() {
+    void RunJobs() {
         for (;;) {
             std::shared_ptr<Job> job;
             {
-                std::unique_lock lock(Guard);
-                HasNews.wait(lock, [this] { return IsOver || !Jobs.empty(); });
+                std::unique_lock lock(Mutex);
+                HasChanged.wait(lock, [this] { return IsStopping || !Jobs.empty(); });
                 if (Jobs.empty()) return;
                 job = TakeNext(Jobs);
             }
@@ -63,13 +63,13 @@ private:
             while (!job->IsDone) job->RunSlice();
         }
     }
-    std::mutex Guard;
-    std::condition_variable HasNews;
+    std::mutex Mutex;
+    std::condition_variable HasChanged;
     std::deque<std::shared_ptr<Job>> Jobs;
-    bool IsOver = false;
+    bool IsStopping = false;
     std::vector<std::thread> Threads;
 };
-std::unique_ptr<Workers>& All() {
+std::unique_ptr<Workers>& SharedWorkers() {
     static std::unique_ptr<Workers> all;
     return all;
 }
@@ -77,12 +77,12 @@ std::unique_ptr<Workers>& All() {
 // Systems without threads run these jobs on the main thread.
 std::deque<std::shared_ptr<Job>> MainThreadJobs;
 using Clock = std::chrono::steady_clock;
-Clock::time_point FrameBegan;
-[[maybe_unused]] const bool Begins = OnTurn(Turn::Input, -100, [](float) {
+Clock::time_point FrameStart;
+[[maybe_unused]] const bool RecordsFrameStart = OnFramePhase(FramePhase::Input, -100, [](float) {
     // reading the clock is slow in browsers, so it is only read if there are jobs
-    if (!MainThreadJobs.empty()) FrameBegan = Clock::now();
+    if (!MainThreadJobs.empty()) FrameStart = Clock::now();
 });
-void GoOnUntil(Clock::time_point end) { // runs at least one slice, even if `end` has passed
+void RunMainThreadJobsUntil(Clock::time_point end) { // runs at least one slice, even if `end` has passed
     if (MainThreadJobs.empty()) return;
     do {
         const auto job = TakeNext(MainThreadJobs);
@@ -93,21 +93,21 @@ void GoOnUntil(Clock::time_point end) { // runs at least one slice, even if `end
     } while (!MainThreadJobs.empty() && Clock::now() < end);
 }
 // Order 100: after the frame has been drawn, so that jobs do not delay it.
-[[maybe_unused]] const bool DoesPieces = OnTurn(Turn::Draw, 100, [](float seconds) {
+[[maybe_unused]] const bool RunsMainThreadJobs = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
     if (MainThreadJobs.empty()) return;
     using std::chrono::milliseconds;
     const bool isLoading = Time::SinceSceneLoad() < 1; // nobody plays in the first second of a scene, so jobs may take longer
     // Jobs get at least a quarter of each frame, even of a slow one: the frame may be slow because the game waits for a job.
     const milliseconds most(30), least = isLoading ? most : milliseconds(std::max(3, static_cast<int>(seconds * 250)));
-    const auto now = Clock::now(), end = std::clamp(FrameBegan + milliseconds(12), now + least, now + most);
-    GoOnUntil(end);
+    const auto now = Clock::now(), end = std::clamp(FrameStart + milliseconds(12), now + least, now + most);
+    RunMainThreadJobsUntil(end);
 });
 } // namespace
 
 void BackgroundJobs::Enqueue(const std::shared_ptr<Job>& job) {
     if (!HasThreads) return MainThreadJobs.push_back(job);
-    if (!All()) All() = std::make_unique<Workers>();
-    All()->Add(job);
+    if (!SharedWorkers()) SharedWorkers() = std::make_unique<Workers>();
+    SharedWorkers()->Add(job);
 }
 void BackgroundJobs::Prioritise(Job& job) {
     static uint64_t count = 0;
@@ -119,7 +119,7 @@ void BackgroundJobs::WaitFor(Job& job) {
     job.IsDone.wait(false);
 }
 bool BackgroundJobs::RunFor(float seconds) {
-    GoOnUntil(std::chrono::steady_clock::now() + std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
+    RunMainThreadJobsUntil(std::chrono::steady_clock::now() + std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
     return !MainThreadJobs.empty();
 }
-void BackgroundJobs::Finish() { All().reset(); }
+void BackgroundJobs::Finish() { SharedWorkers().reset(); }

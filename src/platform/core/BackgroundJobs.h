@@ -28,7 +28,7 @@ public:
         if (Handle.promise().Thrown) std::rethrow_exception(Handle.promise().Thrown);
         return std::move(Handle.promise().Value);
     }
-    Result All() {
+    Result RunToEnd() {
         for (;;)
             if (auto result = Resume()) return std::move(*result);
     }
@@ -60,51 +60,52 @@ void WaitFor(Job& job);
 // The result of a background job, which may still be running. Copies share the result.
 template <class Result> class Future {
 public:
-    struct Made : Job {
+    struct ResultJob : Job {
         std::optional<Result> Value;
         std::exception_ptr Thrown;
     };
     Future() = default;
-    explicit Future(std::shared_ptr<Made> job) : From(std::move(job)) {}
-    explicit operator bool() const { return From != nullptr; }
+    explicit Future(std::shared_ptr<ResultJob> job) : Source(std::move(job)) {}
+    explicit operator bool() const { return Source != nullptr; }
     bool IsDone() const {
-        if (!From->IsDone) Prioritise(*From);
-        return From->IsDone;
+        if (!Source->IsDone) Prioritise(*Source);
+        return Source->IsDone;
     }
     // For jobs that need this result: with threads it waits for the result, without threads it runs one slice. Returns whether
     // the result is there.
-    bool Help() const {
-        if (!HasThreads && !From->IsDone) From->RunSlice();
+    bool WaitOrRunSlice() const {
+        if (!HasThreads && !Source->IsDone) Source->RunSlice();
         if (HasThreads) Get();
-        return From->IsDone;
+        return Source->IsDone;
     }
     Result& Get() const { // waits until the job is done, and rethrows its exception
-        if (!From->IsDone) WaitFor(*From);
-        if (From->Thrown) std::rethrow_exception(From->Thrown);
-        return *From->Value;
+        if (!Source->IsDone) WaitFor(*Source);
+        if (Source->Thrown) std::rethrow_exception(Source->Thrown);
+        return *Source->Value;
     }
 
 private:
-    std::shared_ptr<Made> From;
+    std::shared_ptr<ResultJob> Source;
 };
 
-template <class Made> struct Whole { // the type of a job's result, whether the job is sliced or not
-    using Result = Made;
+template <class ResultJob> struct ResultOf { // the type of a job's result, whether the job is sliced or not
+    using Result = ResultJob;
 };
-template <class Made> struct Whole<SlicedWork<Made>> {
-    using Result = Made;
+template <class ResultJob> struct ResultOf<SlicedWork<ResultJob>> {
+    using Result = ResultJob;
 };
 
 template <class Work> auto Begin(Work work) {
-    using Made = std::invoke_result_t<Work&>;
-    using Result = typename Whole<Made>::Result;
-    struct Order : Future<Result>::Made {
+    using ResultJob = std::invoke_result_t<Work&>;
+    using Result = typename ResultOf<ResultJob>::Result;
+    struct Order : Future<Result>::ResultJob {
         Work Does;
-        std::optional<Made> Parts; // the coroutine; declared after `Does`, so that it is destroyed before the function it uses
+        std::optional<ResultJob>
+            Parts; // the coroutine; declared after `Does`, so that it is destroyed before the function it uses
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {
             try {
-                if constexpr (std::is_same_v<Made, Result>)
+                if constexpr (std::is_same_v<ResultJob, Result>)
                     this->Value = Does();
                 else {
                     if (!Parts) Parts.emplace(Does());

@@ -5,7 +5,7 @@
 
 namespace {
 // Convert a date into days since 1970 and back. The rules of today's (Gregorian) calendar apply to all years.
-int64_t DaysOf(int64_t year, int month, int day) {
+int64_t DaysSinceEpoch(int64_t year, int month, int day) {
     year -= month <= 2;
     const int64_t era = (year >= 0 ? year : year - 399) / 400, ofEra = year - era * 400;
     const int64_t ofYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
@@ -15,7 +15,7 @@ struct Date {
     int64_t Year;
     int Month, Day;
 };
-Date DateOf(int64_t days) {
+Date DateFromDays(int64_t days) {
     days += 719468;
     const int64_t era = (days >= 0 ? days : days - 146096) / 146097, ofEra = days - era * 146097;
     const int64_t year = (ofEra - ofEra / 1460 + ofEra / 36524 - ofEra / 146096) / 365;
@@ -23,8 +23,8 @@ Date DateOf(int64_t days) {
     const int named = static_cast<int>(month < 10 ? month + 3 : month - 9);
     return {year + era * 400 + (named <= 2), named, static_cast<int>(ofYear - (153 * month + 2) / 5 + 1)};
 }
-constexpr std::array<const char*, 12> Months{"January", "February", "March",     "April",   "May",      "June",
-                                             "July",    "August",   "September", "October", "November", "December"};
+constexpr std::array<const char*, 12> MonthNames{"January", "February", "March",     "April",   "May",      "June",
+                                                 "July",    "August",   "September", "October", "November", "December"};
 // Tests set this variable to move the clock forward by so many seconds, so that they always run on the same day. Users gain
 // nothing by it, because they can set the clock of their device as well.
 std::time_t Now() {
@@ -41,9 +41,9 @@ DateTime DateTime::Local() {
     return {static_cast<int64_t>(now) + local.tm_gmtoff};
 }
 
-std::string DateTime::Text(std::string_view pattern) const {
+std::string DateTime::Format(std::string_view pattern) const {
     const int64_t days = Seconds >= 0 ? Seconds / 86400 : (Seconds - 86399) / 86400;
-    const Date date = DateOf(days);
+    const Date date = DateFromDays(days);
     const int ofDay = static_cast<int>(Seconds - days * 86400), hour = ofDay / 3600;
     std::string text;
     const auto number = [&](int64_t value, size_t digits) {
@@ -57,7 +57,7 @@ std::string DateTime::Text(std::string_view pattern) const {
         if (letter == 'y')
             number(count > 2 ? date.Year : date.Year % 100, count);
         else if (letter == 'M' && count > 2)
-            text += std::string(Months[static_cast<size_t>(date.Month - 1)]).substr(0, count == 3 ? 3 : std::string::npos);
+            text += std::string(MonthNames[static_cast<size_t>(date.Month - 1)]).substr(0, count == 3 ? 3 : std::string::npos);
         else if (letter == 'M')
             number(date.Month, count);
         else if (letter == 'd')
@@ -79,7 +79,7 @@ std::string DateTime::Text(std::string_view pattern) const {
     return text;
 }
 
-std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view pattern) {
+std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
     int64_t year = 1970;
     int month = 1, day = 1, hour = 0, minute = 0, second = 0;
     size_t at = 0;
@@ -109,8 +109,8 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
         }
     }
     if (at != text.size() || month < 1 || month > 12 || day < 1 || hour > 23 || minute > 59 || second > 59) return {};
-    const int64_t days = DaysOf(year, month, day);
+    const int64_t days = DaysSinceEpoch(year, month, day);
     // rejects days that do not exist, such as the 31st of April
-    if (DateOf(days).Month != month || DateOf(days).Day != day) return {};
+    if (DateFromDays(days).Month != month || DateFromDays(days).Day != day) return {};
     return DateTime{days * 86400 + hour * 3600 + minute * 60 + second};
 }

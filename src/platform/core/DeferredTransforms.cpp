@@ -3,7 +3,7 @@
 #include "platform/core/StepInterpolation.h"
 
 std::array<uint8_t, 4096> DeferredTransforms::PendingCounts{};
-bool DeferredTransforms::ArePlacing = false;
+bool DeferredTransforms::IsComputing = false;
 
 namespace {
 std::vector<DeferredTransforms*>& AllPending() {
@@ -13,19 +13,19 @@ std::vector<DeferredTransforms*>& AllPending() {
 }
 } // namespace
 
-DeferredTransforms::~DeferredTransforms() { Forget(); }
+DeferredTransforms::~DeferredTransforms() { ClearPending(); }
 
 void DeferredTransforms::Defer(SceneObject& top) {
-    if (IsPending && Top.Get() == &top) return;
+    if (IsPending && TopObject.Get() == &top) return;
     UpdateNow();
     top.SetLocalPosition(top.LocalPosition()); // marks the world matrices of all descendants as stale
-    Top = &top;
+    TopObject = &top;
     IsPending = true;
     AllPending().push_back(this);
     ++PendingCounts[Bucket = BucketOf(&top)];
 }
 
-bool DeferredTransforms::Forget() {
+bool DeferredTransforms::ClearPending() {
     if (!std::exchange(IsPending, false)) return false;
     --PendingCounts[Bucket];
     std::erase(AllPending(), this);
@@ -33,20 +33,21 @@ bool DeferredTransforms::Forget() {
 }
 
 void DeferredTransforms::UpdateNow() {
-    if (!Forget()) return;
+    if (!ClearPending()) return;
     // The pending movements belong to the time before this fixed step, so they must not be recorded as part of it.
-    const bool isInStep = std::exchange(StepInterpolation::IsOpen, false);
-    const bool isInOther = std::exchange(ArePlacing, true);
+    const bool isInStep = std::exchange(StepInterpolation::IsStepRunning, false);
+    const bool isInOther = std::exchange(IsComputing, true);
     ComputeTransforms();
-    ArePlacing = isInOther;
-    StepInterpolation::IsOpen = isInStep;
+    IsComputing = isInOther;
+    StepInterpolation::IsStepRunning = isInStep;
 }
 
 DeferredTransforms* DeferredTransforms::PendingFor(const SceneObject& top) {
-    const auto owing = std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->Top.Get(); });
+    const auto owing =
+        std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->TopObject.Get(); });
     return owing == AllPending().end() ? nullptr : *owing;
 }
-void DeferredTransforms::Find(const SceneObject& object) {
+void DeferredTransforms::FindAndUpdate(const SceneObject& object) {
     if (const auto places = PendingFor(object)) places->UpdateNow();
 }
 

@@ -19,20 +19,20 @@ protected:
 private:
     friend class SceneObject;
     // Called on every access to a transform, so it must be fast: hardly any object has pending transforms.
-    static void Ask(const SceneObject& object) {
-        if (PendingCounts[BucketOf(&object)]) Find(object);
+    static void UpdateIfPending(const SceneObject& object) {
+        if (PendingCounts[BucketOf(&object)]) FindAndUpdate(object);
     }
     // True while pending transforms are computed, so that reading one of them does not start the computation again.
-    static bool ArePlacing;
-    static void Find(const SceneObject& object);
+    static bool IsComputing;
+    static void FindAndUpdate(const SceneObject& object);
     static DeferredTransforms* PendingFor(const SceneObject& top); // null if the object has no pending transforms
-    bool Forget();
+    bool ClearPending();
     static size_t BucketOf(const SceneObject* object) {
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }
     // A counting Bloom filter: how many objects with pending transforms are in each hash bucket.
     static std::array<uint8_t, 4096> PendingCounts;
-    Ref<SceneObject> Top;
+    Ref<SceneObject> TopObject;
     size_t Bucket = 0;
     bool IsPending = false;
 };

@@ -29,17 +29,17 @@ struct TypeInfo;
 struct FieldInfo {
     std::string Name;
     const TypeInfo& (*Type)() = nullptr;
-    void* (*At)(void* owner) = nullptr;
-    std::string Element; // an alternative name in files, set by DESCRIBE_ELEMENT
+    void* (*AddressIn)(void* owner) = nullptr;
+    std::string ElementName; // an alternative name in files, set by DESCRIBE_ELEMENT
 };
 
-using Fill = std::function<void(void*)>;
-using Visit = std::function<void(std::string_view key, const void* value)>;
+using FillItem = std::function<void(void*)>;
+using VisitItem = std::function<void(std::string_view key, const void* value)>;
 
 // How the engine reads, writes and copies values of one type at run time. Functions that do not apply to the type are null.
 struct TypeInfo {
-    enum class Kind { Bool, Integer, Float, Text, Enum, Floats, Turn, Record, List, Map, Optional, Reference, Asset, Event };
-    Kind What = Kind::Record;
+    enum class Kind { Bool, Integer, Float, Text, Enum, Floats, Rotation, Record, List, Map, Optional, Reference, Asset, Event };
+    Kind ValueKind = Kind::Record;
     std::string Name;
     std::type_index Id = typeid(void);
 
@@ -47,30 +47,30 @@ struct TypeInfo {
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view Letters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    std::string_view ComponentLetters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
     void (*Copy)(void* to, const void* from) = nullptr;
 
-    const TypeInfo& (*Item)() = nullptr; // type of the elements; only for lists, maps and optional values
+    const TypeInfo& (*ItemType)() = nullptr; // type of the elements; only for lists, maps and optional values
     void (*Clear)(void*) = nullptr;
-    bool (*Put)(void* into, std::string_view key, const Fill& fill) = nullptr; // returns false if the key is not valid
-    void (*Each)(const void* container, const Visit& visit) = nullptr;
+    bool (*PutItem)(void* into, std::string_view key, const FillItem& fill) = nullptr; // returns false if the key is not valid
+    void (*ForEachItem)(const void* container, const VisitItem& visit) = nullptr;
 
     // returns false if the object has no component of the right type
-    bool (*Refer)(void* reference, SceneObject* target) = nullptr;
-    RefTarget* (*Target)(const void* reference) = nullptr;
-    void (*Aim)(void* reference, RefTarget* target) = nullptr;
+    bool (*ReferToObject)(void* reference, SceneObject* target) = nullptr;
+    RefTarget* (*GetTarget)(const void* reference) = nullptr;
+    void (*SetTarget)(void* reference, RefTarget* target) = nullptr;
 
     bool (*LoadAsset)(void* asset, std::string_view path) = nullptr;
 
-    void (*Bind)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
-    std::string (*Binding)(const void* listeners) = nullptr;
+    void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
+    std::string (*BoundAction)(const void* listeners) = nullptr;
 
     std::vector<FieldInfo> Fields; // the fields of a record; empty for other types
     void (*AfterLoad)(void*) = nullptr;
-    std::shared_ptr<void> (*New)() = nullptr;
+    std::shared_ptr<void> (*CreateRecord)() = nullptr;
 
-    std::unique_ptr<Behaviour> (*Create)() = nullptr; // only for component classes, which scenes create by name
-    void* (*From)(Behaviour&) = nullptr;              // casts a component to this class; null if it is of another class
+    std::unique_ptr<Behaviour> (*CreateComponent)() = nullptr; // only for component classes, which scenes create by name
+    void* (*CastComponent)(Behaviour&) = nullptr;              // casts a component to this class; null if it is of another class
 };
 
 // What a widget, such as a slider, passes to the action that it calls: its new value and itself.
@@ -82,21 +82,22 @@ using Action = std::function<void(Behaviour&, const ActionCall&)>;
 
 namespace Types {
 TypeInfo& Add(TypeInfo type);
-const TypeInfo& Get(std::type_index type);    // throws if the type has no description
-const TypeInfo* Named(std::string_view name); // a described record or component; null if there is none
+const TypeInfo& Get(std::type_index type);       // throws if the type has no description
+const TypeInfo* FindType(std::string_view name); // a described record or component; null if there is none
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
 std::string EnumName(std::type_index type, int64_t value); // the number as text if no member has this value
 std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
-const std::vector<const TypeInfo*>& Of(Behaviour& component); // the described classes of a component, with its base classes
+const std::vector<const TypeInfo*>&
+ClassesOf(Behaviour& component); // the described classes of a component, with its base classes
 // Calls an action by name on a component; returns false if none of the component's classes has it.
-bool Call(Behaviour& component, std::string_view action, const ActionCall& call = {});
+bool CallAction(Behaviour& component, std::string_view action, const ActionCall& call = {});
 bool HasAction(std::string_view owner, std::string_view action);
 // Calls an action such as "CMainMenu.OnClickQuickMatch" on the nearest component of that class, from the widget upwards. Returns
 // false if there is none.
-bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
+bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
 } // namespace Types
 
 template <class E> std::string NameOf(E member) { return Types::EnumName(typeid(E), static_cast<int64_t>(member)); }
@@ -187,10 +188,10 @@ template <> const TypeInfo& TypeOf<Rect>();
 namespace Describing {
 template <class T> void AddNumber(TypeInfo& type) { // also for bool and enum types
     using Kind = TypeInfo::Kind;
-    type.What = std::same_as<T, bool>         ? Kind::Bool
-                : std::is_enum_v<T>           ? Kind::Enum
-                : std::is_floating_point_v<T> ? Kind::Float
-                                              : Kind::Integer;
+    type.ValueKind = std::same_as<T, bool>         ? Kind::Bool
+                     : std::is_enum_v<T>           ? Kind::Enum
+                     : std::is_floating_point_v<T> ? Kind::Float
+                                                   : Kind::Integer;
     type.GetInteger = [](const void* value) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
     type.SetInteger = [](void* value, int64_t number) {
         *static_cast<T*>(value) = static_cast<T>(number);
@@ -202,31 +203,31 @@ template <class T> void AddNumber(TypeInfo& type) { // also for bool and enum ty
 
 template <class T> void AddReference(TypeInfo& type) {
     using Target = typename IsRef<T>::Target;
-    type.What = TypeInfo::Kind::Reference;
-    type.Refer = [](void* reference, SceneObject* object) {
+    type.ValueKind = TypeInfo::Kind::Reference;
+    type.ReferToObject = [](void* reference, SceneObject* object) {
         if constexpr (std::same_as<Target, SceneObject>)
             *static_cast<T*>(reference) = object;
         else
             *static_cast<T*>(reference) = object ? object->Get<Target>() : T();
         return static_cast<bool>(*static_cast<T*>(reference));
     };
-    type.Target = [](const void* reference) -> RefTarget* {
+    type.GetTarget = [](const void* reference) -> RefTarget* {
         return dynamic_cast<RefTarget*>(static_cast<const T*>(reference)->Get());
     };
-    type.Aim = [](void* reference, RefTarget* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
+    type.SetTarget = [](void* reference, RefTarget* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
 }
 
 template <class T> void AddEvent(TypeInfo& type) {
-    type.What = TypeInfo::Kind::Event;
-    type.Bind = [](void* listeners, Behaviour& widget, std::string_view action) {
+    type.ValueKind = TypeInfo::Kind::Event;
+    type.BindAction = [](void* listeners, Behaviour& widget, std::string_view action) {
         static_cast<T*>(listeners)->Bind(widget, action);
     };
-    type.Binding = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
+    type.BoundAction = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
 }
 
 template <class T> void AddAsset(TypeInfo& type) {
     using Plain = std::remove_const_t<typename IsShared<T>::Target>;
-    type.What = TypeInfo::Kind::Asset;
+    type.ValueKind = TypeInfo::Kind::Asset;
     type.LoadAsset = [](void* asset, std::string_view path) {
         *static_cast<T*>(asset) = std::static_pointer_cast<Plain>(Assets::Find(typeid(Plain), path, false));
         return *static_cast<T*>(asset) != nullptr;
@@ -235,10 +236,10 @@ template <class T> void AddAsset(TypeInfo& type) {
 
 template <class T> void AddOptional(TypeInfo& type) { // also for a record behind a shared pointer
     using Item = std::remove_const_t<std::remove_reference_t<decltype(*std::declval<T&>())>>;
-    type.What = TypeInfo::Kind::Optional;
-    type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
+    type.ValueKind = TypeInfo::Kind::Optional;
+    type.ItemType = []() -> const TypeInfo& { return TypeOf<Item>(); };
     type.Clear = [](void* optional) { static_cast<T*>(optional)->reset(); };
-    type.Put = [](void* optional, std::string_view, const Fill& fill) {
+    type.PutItem = [](void* optional, std::string_view, const FillItem& fill) {
         if constexpr (IsShared<T>::value) {
             auto made = std::make_shared<Item>();
             fill(made.get());
@@ -250,16 +251,16 @@ template <class T> void AddOptional(TypeInfo& type) { // also for a record behin
         }
         return true;
     };
-    type.Each = [](const void* optional, const Visit& visit) {
+    type.ForEachItem = [](const void* optional, const VisitItem& visit) {
         if (const auto& held = *static_cast<const T*>(optional)) visit({}, &*held);
     };
 }
 
 template <class T> void AddMap(TypeInfo& type) {
-    type.What = TypeInfo::Kind::Map;
-    type.Item = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
+    type.ValueKind = TypeInfo::Kind::Map;
+    type.ItemType = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
     type.Clear = [](void* map) { static_cast<T*>(map)->clear(); };
-    type.Put = [](void* map, std::string_view text, const Fill& fill) {
+    type.PutItem = [](void* map, std::string_view text, const FillItem& fill) {
         const auto key = KeyFrom<typename T::key_type>(text);
         if (!key) return false;
         typename T::mapped_type value{};
@@ -267,23 +268,23 @@ template <class T> void AddMap(TypeInfo& type) {
         static_cast<T*>(map)->insert_or_assign(*key, std::move(value));
         return true;
     };
-    type.Each = [](const void* map, const Visit& visit) {
+    type.ForEachItem = [](const void* map, const VisitItem& visit) {
         for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyText(key), &value);
     };
 }
 
 template <class T> void AddList(TypeInfo& type) {
     using Item = typename T::value_type;
-    type.What = TypeInfo::Kind::List;
-    type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
-    type.Each = [](const void* list, const Visit& visit) {
+    type.ValueKind = TypeInfo::Kind::List;
+    type.ItemType = []() -> const TypeInfo& { return TypeOf<Item>(); };
+    type.ForEachItem = [](const void* list, const VisitItem& visit) {
         for (const auto& entry : *static_cast<const T*>(list)) {
             const Item& item = entry;
             visit({}, &item);
         }
     };
     if constexpr (IsFixed<T>) {
-        type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the index in the array
+        type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // the key is the index in the array
             const auto place = KeyFrom<size_t>(index);
             if (!place || *place >= std::tuple_size<T>::value) return false;
             fill(&(*static_cast<T*>(list))[*place]);
@@ -291,7 +292,7 @@ template <class T> void AddList(TypeInfo& type) {
         };
     } else {
         type.Clear = [](void* list) { static_cast<T*>(list)->clear(); };
-        type.Put = [](void* list, std::string_view, const Fill& fill) {
+        type.PutItem = [](void* list, std::string_view, const FillItem& fill) {
             Item item{};
             fill(&item);
             static_cast<T*>(list)->insert(static_cast<T*>(list)->end(), std::move(item));
@@ -311,7 +312,7 @@ template <class T> TypeInfo Make() {
     if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
         AddNumber<T>(type);
     else if constexpr (std::same_as<T, std::string>)
-        type.What = TypeInfo::Kind::Text;
+        type.ValueKind = TypeInfo::Kind::Text;
     else if constexpr (IsRef<T>::value)
         AddReference<T>(type);
     else if constexpr (IsListeners<T>::value)
@@ -344,11 +345,11 @@ template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fi
     if constexpr (requires(T& record) { record.AfterLoad(); })
         type.AfterLoad = [](void* record) { static_cast<T*>(record)->AfterLoad(); };
     if constexpr (std::is_default_constructible_v<T> && !std::is_base_of_v<Behaviour, T>)
-        type.New = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+        type.CreateRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     if constexpr (std::is_base_of_v<Behaviour, T>) {
-        type.From = [](Behaviour& component) -> void* { return dynamic_cast<T*>(&component); };
+        type.CastComponent = [](Behaviour& component) -> void* { return dynamic_cast<T*>(&component); };
         if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
-            type.Create = []() -> std::unique_ptr<Behaviour> { return std::make_unique<T>(); };
+            type.CreateComponent = []() -> std::unique_ptr<Behaviour> { return std::make_unique<T>(); };
     }
     Types::Add(std::move(type));
     return true;

@@ -16,112 +16,115 @@ struct SceneEntry {
     bool IsLoaded = true;
     std::vector<std::unique_ptr<SceneObject>> Roots;
 };
-struct TurnCall {
-    Turn When;
+struct PhaseCall {
+    FramePhase When;
     int Order;
     std::function<void(float)> Call;
 };
 struct World {
     std::vector<SceneEntry> Scenes{1}; // the first one is `PersistentScene`, whose objects survive a change of scene
-    int Current = 0;
+    int CurrentScene = 0;
     // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
-    std::array<std::vector<Behaviour*>, 3> Live;
-    std::vector<Behaviour*> Arrived; // newly enabled components; they join the lists of hooks when no hook is running
-    std::vector<Ref<SceneObject>> Doomed;
-    std::vector<Ref<Behaviour>> DoomedComponents;
+    std::array<std::vector<Behaviour*>, 3> EnabledComponents;
+    std::vector<Behaviour*> NewlyEnabled; // newly enabled components; they join the lists of hooks when no hook is running
+    std::vector<Ref<SceneObject>> ObjectsToDestroy;
+    std::vector<Ref<Behaviour>> ComponentsToDestroy;
     // destroyed, but freed only at the end of the frame: their functions may still be running
-    std::vector<std::unique_ptr<SceneObject>> Graveyard;
-    std::vector<std::unique_ptr<Behaviour>> ComponentGraveyard;
-    double FixedDue = 0, RealSinceFixed = 0;
-    float Unseen = 0;
+    std::vector<std::unique_ptr<SceneObject>> DestroyedObjects;
+    std::vector<std::unique_ptr<Behaviour>> DestroyedComponents;
+    double FixedStepAccumulator = 0, RealTimeSinceFixedStep = 0;
+    float SecondsSinceDraw = 0;
 };
 World& TheWorld() {
     static World world;
     return world;
 }
-std::vector<TurnCall>& TurnCalls() { // created on first use, because modules register functions before `main`
-    static std::vector<TurnCall> calls;
+std::vector<PhaseCall>& PhaseCalls() { // created on first use, because modules register functions before `main`
+    static std::vector<PhaseCall> calls;
     return calls;
 }
 
-template <class F> void Guarded(const Behaviour& component, const char* what, F&& call) {
+template <class F> void CallAndLogErrors(const Behaviour& component, const char* what, F&& call) {
     try {
         call();
-    } catch (...) { LogCaught(EngineState::NameOf(component) + ", " + what); }
+    } catch (...) { LogCaughtException(EngineState::NameOf(component) + ", " + what); }
 }
 
-void TakeTurn(Turn turn, float seconds) {
-    for (const TurnCall& entry : TurnCalls())
+void RunPhase(FramePhase turn, float seconds) {
+    for (const PhaseCall& entry : PhaseCalls())
         if (entry.When == turn) {
             try {
                 entry.Call(seconds);
-            } catch (...) { LogCaught("turn of a module"); }
+            } catch (...) { LogCaughtException("turn of a module"); }
         }
 }
 } // namespace
 
-bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call) {
-    auto& calls = TurnCalls();
+bool OnFramePhase(FramePhase turn, int order, std::function<void(float seconds)> call) {
+    auto& calls = PhaseCalls();
     const auto place = std::upper_bound(calls.begin(), calls.end(), order,
-                                        [](int wanted, const TurnCall& entry) { return wanted < entry.Order; });
+                                        [](int wanted, const PhaseCall& entry) { return wanted < entry.Order; });
     calls.insert(place, {turn, order, std::move(call)});
     return true;
 }
 
 std::string EngineState::NameOf(const Behaviour& component) {
-    for (const TypeInfo* type : Types::Of(const_cast<Behaviour&>(component)))
+    for (const TypeInfo* type : Types::ClassesOf(const_cast<Behaviour&>(component)))
         if (type->Id == typeid(component)) return "\"" + component.Object().Name + "\" " + type->Name;
     return "\"" + component.Object().Name + "\" " + typeid(component).name();
 }
 
-void EngineState::Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { Engine::Forget(owner, root); }
-void Engine::Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { std::erase(owner.Routines, root); }
+void EngineState::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) {
+    Engine::RemoveRoutine(owner, root);
+}
+void Engine::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { std::erase(owner.Routines, root); }
 
-std::unique_ptr<SceneObject> Engine::Build(std::string name) {
+std::unique_ptr<SceneObject> Engine::CreateObject(std::string name) {
     std::unique_ptr<SceneObject> object(new SceneObject());
     object->Name = std::move(name);
     return object;
 }
 
 SceneObject& Engine::Attach(SceneObject& parent, std::unique_ptr<SceneObject> child) {
-    child->Above = &parent;
-    child->IsWorldStale = false;
+    child->ParentObject = &parent;
+    child->IsWorldMatrixStale = false;
     child->MarkStale();
-    parent.Below.push_back(std::move(child));
-    return *parent.Below.back();
+    parent.ChildObjects.push_back(std::move(child));
+    return *parent.ChildObjects.back();
 }
 
 Behaviour& Engine::Attach(SceneObject& object, std::unique_ptr<Behaviour> component) {
-    component->Holder = &object;
+    component->OwnerObject = &object;
     object.Components.push_back(std::move(component));
     return *object.Components.back();
 }
 
-void Engine::Prepare(SceneObject& object, bool active) { object.Active = active; }
-void Engine::Prepare(Behaviour& component, bool enabled, int order) {
+void Engine::SetInitialState(SceneObject& object, bool active) { object.Active = active; }
+void Engine::SetInitialState(Behaviour& component, bool enabled, int order) {
     component.Enabled = enabled;
     component.Order = order;
 }
 
 // A template is in no scene, so searches do not find it and its hooks are never called.
-std::shared_ptr<SceneObject> Engine::KeepTemplate(std::unique_ptr<SceneObject> root) {
+std::shared_ptr<SceneObject> Engine::StoreTemplate(std::unique_ptr<SceneObject> root) {
     static auto& all = *new std::vector<std::unique_ptr<SceneObject>>;
     all.push_back(std::move(root));
     return {all.back().get(), [](SceneObject*) {}};
 }
 
 std::vector<std::unique_ptr<SceneObject>>& Engine::SiblingsOf(const SceneObject& object) {
-    return object.Above ? object.Above->Below : TheWorld().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;
+    return object.ParentObject ? object.ParentObject->ChildObjects
+                               : TheWorld().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;
 }
 
 namespace {
-void EachObject(SceneObject& object, const std::function<void(SceneObject&)>& visit) {
+void ForEachObject(SceneObject& object, const std::function<void(SceneObject&)>& visit) {
     visit(object);
-    for (size_t i = 0; i < Engine::Below(object).size(); ++i) EachObject(*Engine::Below(object)[i], visit);
+    for (size_t i = 0; i < Engine::ChildrenOf(object).size(); ++i) ForEachObject(*Engine::ChildrenOf(object)[i], visit);
 }
 } // namespace
 
-void Engine::Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene) {
+void Engine::AddToScene(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene) {
     if (parent) scene = parent->Scene;
     std::vector<Ref<Behaviour>> components;
     std::vector<SceneObject*> entered;
@@ -135,59 +138,60 @@ void Engine::Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject*
     }
     if (scene < 0) return; // the parent is a template, whose hooks are never called
     for (SceneObject* root : entered)
-        EachObject(*root, [&](SceneObject& object) {
+        ForEachObject(*root, [&](SceneObject& object) {
             object.Scene = scene;
-            object.ActiveInScene = object.Active && (!object.Above || object.Above->ActiveInScene);
+            object.ActiveInScene = object.Active && (!object.ParentObject || object.ParentObject->ActiveInScene);
             for (const auto& component : object.Components) components.emplace_back(component.get());
         });
     std::stable_sort(components.begin(), components.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
     for (const auto& component : components)
         if (component && !component->Awoken) {
             component->Awoken = true;
-            Guarded(*component, "Awake", [&] { component->Awake(); });
+            CallAndLogErrors(*component, "Awake", [&] { component->Awake(); });
         }
     for (const auto& component : components)
-        if (component) Refresh(*component);
+        if (component) UpdateEnabledState(*component);
 }
 
 void Engine::Wake(Behaviour& component) {
     const Ref<Behaviour> woken(&component);
     component.Awoken = true;
-    Guarded(component, "Awake", [&] { component.Awake(); });
-    if (woken) Refresh(component);
+    CallAndLogErrors(component, "Awake", [&] { component.Awake(); });
+    if (woken) UpdateEnabledState(component);
 }
 
-void Engine::Refresh(Behaviour& component) {
-    const bool isLive =
-        component.Awoken && component.Enabled && !component.Destroyed && component.Holder && component.Holder->ActiveInScene;
-    if (isLive == component.Live) return;
-    component.Live = isLive;
+void Engine::UpdateEnabledState(Behaviour& component) {
+    const bool isLive = component.Awoken && component.Enabled && !component.Destroyed && component.OwnerObject &&
+                        component.OwnerObject->ActiveInScene;
+    if (isLive == component.ActiveAndEnabled) return;
+    component.ActiveAndEnabled = isLive;
     World& world = TheWorld();
     if (isLive) {
-        world.Arrived.push_back(&component);
-        Guarded(component, "OnEnable", [&] { component.OnEnable(); });
+        world.NewlyEnabled.push_back(&component);
+        CallAndLogErrors(component, "OnEnable", [&] { component.OnEnable(); });
     } else {
-        for (size_t hook = 0; hook < world.Live.size(); ++hook)
+        for (size_t hook = 0; hook < world.EnabledComponents.size(); ++hook)
             if (!(component.MissingHooks >> hook & 1))
-                std::replace(world.Live[hook].begin(), world.Live[hook].end(), &component, static_cast<Behaviour*>(nullptr));
-        std::erase(world.Arrived, &component);
-        Guarded(component, "OnDisable", [&] { component.OnDisable(); });
+                std::replace(world.EnabledComponents[hook].begin(), world.EnabledComponents[hook].end(), &component,
+                             static_cast<Behaviour*>(nullptr));
+        std::erase(world.NewlyEnabled, &component);
+        CallAndLogErrors(component, "OnDisable", [&] { component.OnDisable(); });
     }
 }
 
 void Engine::PropagateActive(SceneObject& object) {
     if (object.Scene < 0) return;
-    const bool isActive = object.Active && !object.Destroyed && (!object.Above || object.Above->ActiveInScene);
+    const bool isActive = object.Active && !object.Destroyed && (!object.ParentObject || object.ParentObject->ActiveInScene);
     if (isActive == object.ActiveInScene) return;
     object.ActiveInScene = isActive;
     const Ref<SceneObject> held(&object);
     for (size_t i = 0; held && i < object.Components.size(); ++i) {
-        Refresh(*object.Components[i]);
+        UpdateEnabledState(*object.Components[i]);
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
         // a hook has changed the object's activity again, and that call has updated the rest
         if (held && object.ActiveInScene != isActive) return;
     }
-    for (size_t i = 0; held && i < object.Below.size(); ++i) PropagateActive(*object.Below[i]);
+    for (size_t i = 0; held && i < object.ChildObjects.size(); ++i) PropagateActive(*object.ChildObjects[i]);
 }
 
 void Engine::Reparent(SceneObject& object, SceneObject* parent) {
@@ -198,26 +202,26 @@ void Engine::Reparent(SceneObject& object, SceneObject* parent) {
     std::unique_ptr<SceneObject> taken = std::move(*place);
     siblings.erase(place);
     const int scene = parent ? parent->Scene : std::max(0, object.Scene);
-    object.Above = parent;
+    object.ParentObject = parent;
     if (parent)
-        parent->Below.push_back(std::move(taken));
+        parent->ChildObjects.push_back(std::move(taken));
     else
         TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
-    EachObject(object, [scene](SceneObject& each) { each.Scene = scene; });
+    ForEachObject(object, [scene](SceneObject& each) { each.Scene = scene; });
 }
 
 void Engine::MoveRoot(SceneObject& root, int scene) {
-    if (root.Above || root.Scene == scene) return;
+    if (root.ParentObject || root.Scene == scene) return;
     auto& from = SiblingsOf(root);
     const auto place = std::find_if(from.begin(), from.end(), [&](const auto& sibling) { return sibling.get() == &root; });
     if (place == from.end()) return;
     std::unique_ptr<SceneObject> taken = std::move(*place);
     from.erase(place);
     TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
-    EachObject(root, [scene](SceneObject& each) { each.Scene = scene; });
+    ForEachObject(root, [scene](SceneObject& each) { each.Scene = scene; });
 }
 
-int Engine::CurrentScene() { return TheWorld().Current; }
+int Engine::CurrentScene() { return TheWorld().CurrentScene; }
 
 int Engine::AddScene(std::string name, int index) {
     World& world = TheWorld();
@@ -230,7 +234,7 @@ int Engine::AddScene(std::string name, int index) {
     return static_cast<int>(world.Scenes.size()) - 1;
 }
 
-int Engine::SceneNamed(std::string_view name) {
+int Engine::FindScene(std::string_view name) {
     const World& world = TheWorld();
     for (size_t i = 1; i < world.Scenes.size(); ++i)
         if (world.Scenes[i].IsLoaded && world.Scenes[i].Name == name) return static_cast<int>(i);
@@ -241,13 +245,13 @@ void Engine::RemoveScene(int scene) {
     for (SceneObject* root : RootsOf(scene)) DestroyNow(Ref<SceneObject>(root));
     World& world = TheWorld();
     world.Scenes.at(static_cast<size_t>(scene)).IsLoaded = false;
-    if (world.Current == scene) world.Current = KeptScene;
+    if (world.CurrentScene == scene) world.CurrentScene = PersistentScene;
 }
 
-void Engine::RemoveScenesBut(int scene) {
+void Engine::RemoveOtherScenes(int scene) {
     for (int i = 1; i < static_cast<int>(TheWorld().Scenes.size()); ++i)
         if (i != scene && TheWorld().Scenes[static_cast<size_t>(i)].IsLoaded) RemoveScene(i);
-    TheWorld().Current = scene;
+    TheWorld().CurrentScene = scene;
 }
 
 std::vector<SceneObject*> Engine::RootsOf(int scene) {
@@ -264,50 +268,52 @@ std::vector<SceneObject*> Engine::AllRoots() {
     return roots;
 }
 
-void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit) {
-    for (SceneObject* root : Engine::AllRoots()) Engine::Each(*root, search, visit);
+void ForEachBehaviour(Search search, const std::function<void(Behaviour&)>& visit) {
+    for (SceneObject* root : Engine::AllRoots()) Engine::ForEachComponent(*root, search, visit);
 }
-void Engine::Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit) { root.Each(search, visit); }
+void Engine::ForEachComponent(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit) {
+    root.ForEachComponent(search, visit);
+}
 
 void Destroy(Ref<SceneObject> object, float seconds) {
     if (!object) return;
     if (seconds <= 0)
-        TheWorld().Doomed.push_back(object);
+        TheWorld().ObjectsToDestroy.push_back(object);
     else
         Engine::DestroyLater(object, seconds);
 }
 
 void Destroy(Ref<Behaviour> component) {
-    if (component) TheWorld().DoomedComponents.push_back(component);
+    if (component) TheWorld().ComponentsToDestroy.push_back(component);
 }
 
-bool Engine::IsDoomed(const SceneObject& object) {
-    const auto& doomed = TheWorld().Doomed;
+bool Engine::IsMarkedForDestruction(const SceneObject& object) {
+    const auto& doomed = TheWorld().ObjectsToDestroy;
     if (doomed.empty()) return false;
     for (const SceneObject* each = &object; each; each = each->Parent().Get())
         if (std::ranges::any_of(doomed, [each](const auto& other) { return other.Get() == each; })) return true;
     return false;
 }
 
-void Engine::Bury(Behaviour& component) {
+void Engine::DestroyImmediately(Behaviour& component) {
     if (component.Destroyed) return;
     component.Destroyed = true;
-    Refresh(component);
-    if (component.Awoken) Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+    UpdateEnabledState(component);
+    if (component.Awoken) CallAndLogErrors(component, "OnDestroy", [&] { component.OnDestroy(); });
     component.StopRoutines();
     component.Retire();
 }
 
 void DestroyNow(Ref<SceneObject> object) {
-    if (object) Engine::Bury(*object);
+    if (object) Engine::DestroyImmediately(*object);
 }
 
-void Engine::Bury(SceneObject& object) {
+void Engine::DestroyImmediately(SceneObject& object) {
     if (object.Destroyed) return;
     object.Destroyed = true;
     PropagateActive(object);
-    EachObject(object, [](SceneObject& each) {
-        for (size_t i = 0; i < each.Components.size(); ++i) Bury(*each.Components[i]);
+    ForEachObject(object, [](SceneObject& each) {
+        for (size_t i = 0; i < each.Components.size(); ++i) DestroyImmediately(*each.Components[i]);
         each.Destroyed = true;
         each.Retire();
     });
@@ -315,12 +321,12 @@ void Engine::Bury(SceneObject& object) {
     const auto place =
         std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
     if (place == siblings.end()) return;
-    TheWorld().Graveyard.push_back(std::move(*place));
+    TheWorld().DestroyedObjects.push_back(std::move(*place));
     siblings.erase(place);
 }
 
-void Engine::Touch(Behaviour& component, Collider& other, Contact contact) {
-    Guarded(component, "contact", [&] {
+void Engine::NotifyContact(Behaviour& component, Collider& other, Contact contact) {
+    CallAndLogErrors(component, "contact", [&] {
         if (contact == Contact::Enters)
             component.OnTriggerEnter(other);
         else if (contact == Contact::Leaves)
@@ -329,21 +335,22 @@ void Engine::Touch(Behaviour& component, Collider& other, Contact contact) {
             component.OnCollision(other);
     });
 }
-void Engine::Pose(Behaviour& component, Animator& animator) {
-    Guarded(component, "OnPose", [&] { component.OnPose(animator); });
+void Engine::CallOnPose(Behaviour& component, Animator& animator) {
+    CallAndLogErrors(component, "OnPose", [&] { component.OnPose(animator); });
 }
 
 // Adds newly enabled components to the lists of hooks, and calls Start on those that have not had it yet.
 void Engine::StartNewComponents() {
     World& world = TheWorld();
-    while (!world.Arrived.empty()) {
-        for (auto& live : world.Live) std::erase(live, nullptr); // `upper_bound` below needs lists without null pointers
-        const auto arrived = std::exchange(world.Arrived, {});
+    while (!world.NewlyEnabled.empty()) {
+        for (auto& live : world.EnabledComponents)
+            std::erase(live, nullptr); // `upper_bound` below needs lists without null pointers
+        const auto arrived = std::exchange(world.NewlyEnabled, {});
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
-            for (size_t hook = 0; hook < world.Live.size(); ++hook) {
+            for (size_t hook = 0; hook < world.EnabledComponents.size(); ++hook) {
                 if (component->MissingHooks >> hook & 1) continue;
-                auto& live = world.Live[hook];
+                auto& live = world.EnabledComponents[hook];
                 live.insert(std::upper_bound(live.begin(), live.end(), component->Order,
                                              [](int order, const Behaviour* other) { return order < other->Order; }),
                             component);
@@ -352,24 +359,24 @@ void Engine::StartNewComponents() {
         }
         std::stable_sort(starting.begin(), starting.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
         for (const auto& component : starting)
-            if (component && component->Live && !component->Started) {
+            if (component && component->ActiveAndEnabled && !component->Started) {
                 component->Started = true;
-                Guarded(*component, "Start", [&] { component->Start(); });
+                CallAndLogErrors(*component, "Start", [&] { component->Start(); });
             }
     }
 }
 
-void Engine::CallAll(size_t which) {
+void Engine::CallHooks(size_t which) {
     StartNewComponents();
     static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update,
                                                                 &Behaviour::LateUpdate};
     static constexpr std::array Names{"FixedUpdate", "Update", "LateUpdate"};
-    std::vector<Behaviour*>& live = TheWorld().Live[which];
+    std::vector<Behaviour*>& live = TheWorld().EnabledComponents[which];
     for (size_t i = 0; i < live.size(); ++i)
         if (Behaviour* component = live[i]) {
             try {
                 (component->*Hooks[which])();
-            } catch (...) { LogCaught(EngineState::NameOf(*component) + ", " + Names[which]); }
+            } catch (...) { LogCaughtException(EngineState::NameOf(*component) + ", " + Names[which]); }
             if (live[i] && live[i]->MissingHooks >> which & 1) live[i] = nullptr;
         }
     std::erase(live, nullptr);
@@ -378,76 +385,80 @@ void Engine::CallAll(size_t which) {
 void Engine::EndFrame() {
     World& world = TheWorld();
     // by index, because an OnDestroy may add further objects to the list
-    for (size_t i = 0; i < world.Doomed.size(); ++i) DestroyNow(world.Doomed[i]);
-    world.Doomed.clear();
-    for (size_t i = 0; i < world.DoomedComponents.size(); ++i)
-        if (Behaviour* component = world.DoomedComponents[i].Get()) {
-            auto& components = component->Holder->Components;
+    for (size_t i = 0; i < world.ObjectsToDestroy.size(); ++i) DestroyNow(world.ObjectsToDestroy[i]);
+    world.ObjectsToDestroy.clear();
+    for (size_t i = 0; i < world.ComponentsToDestroy.size(); ++i)
+        if (Behaviour* component = world.ComponentsToDestroy[i].Get()) {
+            auto& components = component->OwnerObject->Components;
             const auto place =
                 std::find_if(components.begin(), components.end(), [&](const auto& each) { return each.get() == component; });
-            Bury(*component);
+            DestroyImmediately(*component);
             if (place == components.end()) continue;
-            world.ComponentGraveyard.push_back(std::move(*place));
+            world.DestroyedComponents.push_back(std::move(*place));
             components.erase(place);
         }
-    world.DoomedComponents.clear();
-    for (auto& live : world.Live) std::erase(live, nullptr);
-    world.ComponentGraveyard.clear();
-    world.Graveyard.clear();
+    world.ComponentsToDestroy.clear();
+    for (auto& live : world.EnabledComponents) std::erase(live, nullptr);
+    world.DestroyedComponents.clear();
+    world.DestroyedObjects.clear();
 }
 
 void Engine::StepFrame(float seconds, bool isSeen) {
     World& world = TheWorld();
-    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineState::SpeedOfTime(real);
+    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineState::TimeScaleForFrame(real);
     ++EngineState::Frame;
     EngineState::StepTime(game, real);
-    TakeTurn(Turn::Input, real);
-    TakeTurn(Turn::Services, real);
+    RunPhase(FramePhase::Input, real);
+    RunPhase(FramePhase::Services, real);
 
-    world.FixedDue += game;
-    world.RealSinceFixed += real;
+    world.FixedStepAccumulator += game;
+    world.RealTimeSinceFixedStep += real;
     constexpr double nearly = Time::FixedStep - 1e-6;
-    while (world.FixedDue >= nearly) {
-        world.FixedDue -= Time::FixedStep;
-        StepInterpolation::Begin();
-        EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealSinceFixed, 0)));
-        CallAll(0);
-        TakeTurn(Turn::FixedStep, Time::FixedStep);
-        EngineState::ResumeWaits(Moment::FixedStep);
+    while (world.FixedStepAccumulator >= nearly) {
+        world.FixedStepAccumulator -= Time::FixedStep;
+        StepInterpolation::BeginStep();
+        EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
+        CallHooks(0);
+        RunPhase(FramePhase::FixedStep, Time::FixedStep);
+        EngineState::ResumeWaits(ResumePoint::FixedStep);
         EngineState::EndFixedStep();
-        StepInterpolation::End();
+        StepInterpolation::EndStep();
         // a time scale of 0 stops the game at once, so steps that are still due are dropped
-        if (Time::Scale() == 0) world.FixedDue = 0;
+        if (Time::Scale() == 0) world.FixedStepAccumulator = 0;
     }
 
-    CallAll(1);
-    EngineState::MakeNextFrameCalls();
-    EngineState::ResumeWaits(Moment::Frame);
-    EngineState::MakeTimedCalls();
+    CallHooks(1);
+    EngineState::RunNextFrameCalls();
+    EngineState::ResumeWaits(ResumePoint::Frame);
+    EngineState::RunTimedCalls();
     EngineState::StepTweens(Time::Delta(), Time::RealDelta());
-    TakeTurn(Turn::Animators, Time::Delta());
-    CallAll(2);
-    EngineState::ResumeWaits(Moment::EndOfFrame);
+    RunPhase(FramePhase::Animators, Time::Delta());
+    CallHooks(2);
+    EngineState::ResumeWaits(ResumePoint::EndOfFrame);
     EndFrame();
-    world.Unseen += real;
-    isSeen ? TakeTurn(Turn::Draw, std::exchange(world.Unseen, 0.0f)) : TakeTurn(Turn::Unseen, real);
-    TakeTurn(Turn::FrameEnd, real);
+    world.SecondsSinceDraw += real;
+    isSeen ? RunPhase(FramePhase::Draw, std::exchange(world.SecondsSinceDraw, 0.0f)) : RunPhase(FramePhase::SkippedDraw, real);
+    RunPhase(FramePhase::FrameEnd, real);
 }
 
-void Engine::Draw() { TakeTurn(Turn::Draw, 0); }
+void Engine::Draw() { RunPhase(FramePhase::Draw, 0); }
 
-float Engine::FixedFraction() { return static_cast<float>(std::clamp(TheWorld().FixedDue / Time::FixedStep, 0.0, 1.0)); }
+float Engine::FixedStepFraction() {
+    return static_cast<float>(std::clamp(TheWorld().FixedStepAccumulator / Time::FixedStep, 0.0, 1.0));
+}
 
 void Engine::SetPaused(bool paused) {
-    EachBehaviour(Search::Active,
-                  [&](Behaviour& component) { Guarded(component, "OnAppPause", [&] { component.OnAppPause(paused); }); });
+    ForEachBehaviour(Search::Active, [&](Behaviour& component) {
+        CallAndLogErrors(component, "OnAppPause", [&] { component.OnAppPause(paused); });
+    });
 }
 void Engine::SetFocus(bool focused) {
-    EachBehaviour(Search::Active,
-                  [&](Behaviour& component) { Guarded(component, "OnAppFocus", [&] { component.OnAppFocus(focused); }); });
+    ForEachBehaviour(Search::Active, [&](Behaviour& component) {
+        CallAndLogErrors(component, "OnAppFocus", [&] { component.OnAppFocus(focused); });
+    });
 }
 
-void Engine::Clear() {
+void Engine::DestroyAllScenes() {
     for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // several rounds, because an OnDestroy may create new objects
         for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
     EndFrame();

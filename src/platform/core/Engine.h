@@ -4,69 +4,70 @@
 struct Engine {
     // The objects of a scene, template or copy are all built before `AddToScene` calls the first Awake, so that they can find
     // each other.
-    static std::unique_ptr<SceneObject> Build(std::string name);
+    static std::unique_ptr<SceneObject> CreateObject(std::string name);
     static SceneObject& Attach(SceneObject& parent, std::unique_ptr<SceneObject> child);
     static Behaviour& Attach(SceneObject& object, std::unique_ptr<Behaviour> component);
-    static void Prepare(SceneObject& object, bool active); // sets values from a file, before the object's first hook is called
-    static void Prepare(Behaviour& component, bool enabled, int order);
+    static void SetInitialState(SceneObject& object,
+                                bool active); // sets values from a file, before the object's first hook is called
+    static void SetInitialState(Behaviour& component, bool enabled, int order);
     static int OrderOf(const Behaviour& component) { return component.Order; }
     static std::vector<SceneObject*> AllRoots();
-    static std::vector<std::unique_ptr<SceneObject>>& Below(SceneObject& object) { return object.Below; }
+    static std::vector<std::unique_ptr<SceneObject>>& ChildrenOf(SceneObject& object) { return object.ChildObjects; }
     static std::shared_ptr<SceneObject>
     // Stores a template until the program ends. Its hooks are never called, because it is in no scene.
-    KeepTemplate(std::unique_ptr<SceneObject> root);
+    StoreTemplate(std::unique_ptr<SceneObject> root);
     // Adds objects to a scene: calls every Awake, by order number and then in hierarchy order, and then enables what is active.
-    static void Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
+    static void AddToScene(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 
     // Scenes are identified by numbers. Objects that survive a change of scene are in `PersistentScene`.
-    static constexpr int KeptScene = 0;
+    static constexpr int PersistentScene = 0;
     static int CurrentScene(); // the last scene that replaced all others
     static int AddScene(std::string name, int index);
-    static int SceneNamed(std::string_view name); // -1 if no such scene is loaded
+    static int FindScene(std::string_view name); // -1 if no such scene is loaded
     static void RemoveScene(int scene);
-    static void RemoveScenesBut(int scene); // keeps this scene and `PersistentScene`
+    static void RemoveOtherScenes(int scene); // keeps this scene and `PersistentScene`
     static std::vector<SceneObject*> RootsOf(int scene);
     static void MoveRoot(SceneObject& root, int scene);
 
     // Called by scene objects and components when their state changes.
     static void
     // Calls OnEnable or OnDisable if the component's `Enabled` or its object's activity has changed.
-    Refresh(Behaviour& component);
+    UpdateEnabledState(Behaviour& component);
     static void Wake(Behaviour& component);
     static void PropagateActive(SceneObject& object);
     static void Reparent(SceneObject& object, SceneObject* parent);
     static std::vector<std::unique_ptr<SceneObject>>& SiblingsOf(const SceneObject& object);
     enum class Contact { Enters, Leaves, Hits };
-    static void Touch(Behaviour& component, Collider& other, Contact contact);
-    static void Pose(Behaviour& component, Animator& animator);
+    static void NotifyContact(Behaviour& component, Collider& other, Contact contact);
+    static void CallOnPose(Behaviour& component, Animator& animator);
 
     static void StepFrame(float seconds, bool isSeen = true); // runs a whole frame; draws nothing if `isSeen` is false
     static void Draw();                                       // draws the last frame again: 0 seconds pass in the Draw phase
     static void SetPaused(bool paused);                       // called when the system pauses or resumes the application
     static void SetFocus(bool focused);
-    static float FixedFraction(); // position of the current time between the last two fixed steps, 0 to 1
-    static void Clear();          // destroys all scenes, at the end of the program or of a test
+    static float FixedStepFraction(); // position of the current time between the last two fixed steps, 0 to 1
+    static void DestroyAllScenes();   // destroys all scenes, at the end of the program or of a test
 
-    static void Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
-    static void Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
+    static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
+    static void ForEachComponent(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
     static void DestroyLater(Ref<SceneObject> object, float seconds);
     // whether the object or one of its ancestors will be destroyed at the end of this frame
-    static bool IsDoomed(const SceneObject& object);
-    static void Bury(SceneObject& object);
-    static void Bury(Behaviour& component);
+    static bool IsMarkedForDestruction(const SceneObject& object);
+    static void DestroyImmediately(SceneObject& object);
+    static void DestroyImmediately(Behaviour& component);
 
 private:
     static void StartNewComponents();
-    static void CallAll(size_t hook); // `hook`: 0 FixedUpdate, 1 Update, 2 LateUpdate
+    static void CallHooks(size_t hook); // `hook`: 0 FixedUpdate, 1 Update, 2 LateUpdate
     static void EndFrame();
 };
 
 // The copy's name ends with "(Clone)". References to parts of the original lead to the same parts of the copy.
-std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+std::unique_ptr<SceneObject> CreateClone(const SceneObject& original);
 // Reads all files of a scene's folder in the order of their names, and returns their root objects.
 std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder);
 
 // The phases of a frame in the order in which they run. `SkippedDraw` replaces `Draw` in a frame that is not drawn.
-enum class Turn { Input, Services, FixedStep, Animators, Draw, Unseen, FrameEnd };
+enum class FramePhase { Input, Services, FixedStep, Animators, Draw, SkippedDraw, FrameEnd };
 // Registers a function that the engine calls in this phase of every frame. Functions with a lower `order` are called first.
-bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call);
+bool OnFramePhase(FramePhase turn, int order, std::function<void(float seconds)> call);

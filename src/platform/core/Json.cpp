@@ -11,7 +11,7 @@ namespace {
 struct WrongValue : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
-[[noreturn]] void Refuse(const Json& json, const char* wanted) {
+[[noreturn]] void ThrowWrongValue(const Json& json, const char* wanted) {
     throw WrongValue(std::string(wanted) + " expected, not " + json.dump().substr(0, 60));
 }
 
@@ -24,7 +24,7 @@ double NumberFrom(const Json& json) {
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
         if (error == std::errc() && end == text.data() + text.size()) return value;
     }
-    Refuse(json, "a number");
+    ThrowWrongValue(json, "a number");
 }
 
 bool BoolFrom(const Json& json) {
@@ -39,13 +39,14 @@ bool BoolFrom(const Json& json) {
 void SetInteger(const TypeInfo& type, void* value, const Json& json) {
     const bool isWhole = json.is_number_integer();
     const double number = isWhole ? 0 : NumberFrom(json);
-    if (!isWhole && (std::trunc(number) != number || std::abs(number) > 9e18)) Refuse(json, "a whole number");
-    if (!type.SetInteger(value, isWhole ? json.get<int64_t>() : static_cast<int64_t>(number))) Refuse(json, "a smaller number");
+    if (!isWhole && (std::trunc(number) != number || std::abs(number) > 9e18)) ThrowWrongValue(json, "a whole number");
+    if (!type.SetInteger(value, isWhole ? json.get<int64_t>() : static_cast<int64_t>(number)))
+        ThrowWrongValue(json, "a smaller number");
 }
 
 void Read(const TypeInfo& type, void* value, const Json& json);
 
-void ReadMember(const TypeInfo& type, void* value, const Json& json) { // enum members are written by name or by number
+void ReadEnum(const TypeInfo& type, void* value, const Json& json) { // enum members are written by name or by number
     const auto member = json.is_string() ? Types::EnumValue(type.Id, json.get_ref<const std::string&>()) : std::nullopt;
     if (member)
         type.SetInteger(value, *member);
@@ -59,55 +60,55 @@ std::string TextFrom(const Json& json) {
 }
 
 void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
-    if (!json.is_object()) Refuse(json, "an object");
+    if (!json.is_object()) ThrowWrongValue(json, "an object");
     for (const FieldInfo& field : type.Fields) {
         auto found = json.find(field.Name);
-        if (found == json.end() && !field.Element.empty()) found = json.find(field.Element);
+        if (found == json.end() && !field.ElementName.empty()) found = json.find(field.ElementName);
         if (found == json.end()) continue;
         try {
-            Read(field.Type(), field.At(value), *found);
+            Read(field.Type(), field.AddressIn(value), *found);
         } catch (const WrongValue& problem) { throw WrongValue(field.Name + ": " + problem.what()); }
     }
     if (type.AfterLoad) type.AfterLoad(value);
 }
 
 void Read(const TypeInfo& type, void* value, const Json& json) {
-    switch (type.What) {
+    switch (type.ValueKind) {
     case Kind::Bool: type.SetInteger(value, BoolFrom(json)); break;
     case Kind::Integer: SetInteger(type, value, json); break;
     case Kind::Float: type.SetFloat(value, NumberFrom(json)); break;
-    case Kind::Enum: ReadMember(type, value, json); break;
+    case Kind::Enum: ReadEnum(type, value, json); break;
     case Kind::Text: *static_cast<std::string*>(value) = TextFrom(json); break;
     case Kind::Floats:
-    case Kind::Turn: {
-        if (!json.is_object()) Refuse(json, "an object");
+    case Kind::Rotation: {
+        if (!json.is_object()) ThrowWrongValue(json, "an object");
         auto* floats = static_cast<float*>(value);
-        for (size_t i = 0; i < type.Letters.size(); ++i)
-            if (const auto found = json.find(std::string(1, type.Letters[i])); found != json.end())
+        for (size_t i = 0; i < type.ComponentLetters.size(); ++i)
+            if (const auto found = json.find(std::string(1, type.ComponentLetters[i])); found != json.end())
                 floats[i] = static_cast<float>(NumberFrom(*found));
         break;
     }
     case Kind::Record: ReadRecord(type, value, json); break;
     case Kind::List: {
-        if (!json.is_array()) Refuse(json, "a list");
+        if (!json.is_array()) ThrowWrongValue(json, "a list");
         if (type.Clear) type.Clear(value);
         size_t index = 0;
         for (const Json& item : json)
-            type.Put(value, std::to_string(index++), [&](void* made) { Read(type.Item(), made, item); });
+            type.PutItem(value, std::to_string(index++), [&](void* made) { Read(type.ItemType(), made, item); });
         break;
     }
     case Kind::Map:
-        if (!json.is_object()) Refuse(json, "an object");
+        if (!json.is_object()) ThrowWrongValue(json, "an object");
         type.Clear(value);
         for (const auto& [key, item] : json.items())
-            if (!type.Put(value, key, [&](void* made) { Read(type.Item(), made, item); }))
+            if (!type.PutItem(value, key, [&](void* made) { Read(type.ItemType(), made, item); }))
                 throw WrongValue("the key \"" + key + "\" cannot be");
         break;
     case Kind::Optional:
         if (json.is_null())
             type.Clear(value);
         else
-            type.Put(value, {}, [&](void* made) { Read(type.Item(), made, json); });
+            type.PutItem(value, {}, [&](void* made) { Read(type.ItemType(), made, json); });
         break;
     case Kind::Reference:
     case Kind::Asset:
@@ -134,43 +135,43 @@ void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
     bool isFirst = true;
     for (const FieldInfo& field : type.Fields) {
         const TypeInfo& inner = field.Type();
-        if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
+        if (inner.ValueKind == Kind::Reference || inner.ValueKind == Kind::Asset || inner.ValueKind == Kind::Event) continue;
         if (!std::exchange(isFirst, false)) out += ',';
         out += '"';
         out += field.Name; // field names are C++ identifiers, so they need no escaping
         out += "\":";
-        Write(inner, field.At(const_cast<void*>(value)), out);
+        Write(inner, field.AddressIn(const_cast<void*>(value)), out);
     }
     out += '}';
 }
 
 void WriteItems(const TypeInfo& type, const void* value, std::string& out) {
-    const bool isMap = type.What == Kind::Map;
+    const bool isMap = type.ValueKind == Kind::Map;
     out += isMap ? '{' : '[';
     bool isFirst = true;
-    type.Each(value, [&](std::string_view key, const void* item) {
+    type.ForEachItem(value, [&](std::string_view key, const void* item) {
         if (!std::exchange(isFirst, false)) out += ',';
         if (isMap) {
             WriteText(out, key);
             out += ':';
         }
-        Write(type.Item(), item, out);
+        Write(type.ItemType(), item, out);
     });
     out += isMap ? '}' : ']';
 }
 
 void Write(const TypeInfo& type, const void* value, std::string& out) {
-    switch (type.What) {
+    switch (type.ValueKind) {
     case Kind::Bool: out += type.GetInteger(value) ? "true" : "false"; break;
     case Kind::Integer:
     case Kind::Enum: out += std::to_string(type.GetInteger(value)); break;
     case Kind::Float: out += Describing::NumberText(type.GetFloat(value)); break;
     case Kind::Text: WriteText(out, *static_cast<const std::string*>(value)); break;
     case Kind::Floats:
-    case Kind::Turn:
-        for (size_t i = 0; i < type.Letters.size(); ++i) {
+    case Kind::Rotation:
+        for (size_t i = 0; i < type.ComponentLetters.size(); ++i) {
             out += i ? ",\"" : "{\"";
-            out += type.Letters[i];
+            out += type.ComponentLetters[i];
             out += "\":" + Describing::NumberText(static_cast<const float*>(value)[i]);
         }
         out += '}';
@@ -180,9 +181,9 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
     case Kind::Map: WriteItems(type, value, out); break;
     case Kind::Optional: {
         bool isHeld = false;
-        type.Each(value, [&](std::string_view, const void* held) {
+        type.ForEachItem(value, [&](std::string_view, const void* held) {
             isHeld = true;
-            Write(type.Item(), held, out);
+            Write(type.ItemType(), held, out);
         });
         if (!isHeld) out += "null";
         break;

@@ -12,9 +12,9 @@ public:
     Listeners(const Listeners&) = delete;
     Listeners& operator=(const Listeners&) = delete;
 
-    int Add(Ref<Behaviour> owner, std::function<void(A...)> call) { return Keep({++Last, true, owner, std::move(call)}); }
+    int Add(Ref<Behaviour> owner, std::function<void(A...)> call) { return AddEntry({++LastId, true, owner, std::move(call)}); }
     // without an owner: subscribed until `Remove`
-    int Add(std::function<void(A...)> call) { return Keep({++Last, false, {}, std::move(call)}); }
+    int Add(std::function<void(A...)> call) { return AddEntry({++LastId, false, {}, std::move(call)}); }
     void Remove(int listener) {
         for (auto& entry : Entries)
             if (entry->Id == listener) entry->Call = nullptr;
@@ -22,9 +22,9 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
-    void ClearAdded() { // removes all listeners except the action that the layout names
+    void ClearExceptBound() { // removes all listeners except the action that the layout names
         for (auto& entry : Entries)
-            if (entry->Id != Bound) entry->Call = nullptr;
+            if (entry->Id != BoundId) entry->Call = nullptr;
     }
     // Subscribes an action that a layout names, such as "CMainMenu.OnClickQuickMatch". It is called on the nearest component of
     // that class, from the widget upwards.
@@ -42,7 +42,7 @@ public:
             const auto call = entry->Call; // copied, because a listener that removes itself clears `entry->Call`
             try {
                 call(values...);
-            } catch (...) { LogCaught("event listener"); }
+            } catch (...) { LogCaughtException("event listener"); }
         }
     }
 
@@ -54,12 +54,12 @@ private:
         std::function<void(A...)> Call;
         bool IsAlive() const { return Call && (!HasOwner || Owner); }
     };
-    int Keep(Entry entry) {
+    int AddEntry(Entry entry) {
         Entries.push_back(std::make_shared<Entry>(std::move(entry)));
         return Entries.back()->Id;
     }
     mutable std::vector<std::shared_ptr<Entry>> Entries;
-    int Last = 0, Bound = 0;
+    int LastId = 0, BoundId = 0;
 };
 
 // Calls an action that a layout or scene names. `value` is the widget's new value, if it has one.
@@ -70,10 +70,10 @@ void CallBoundAction(Behaviour& widget, std::string_view action, float value);
 void CallBoundAction(Behaviour& widget, std::string_view action, const std::string& value);
 
 template <class... A> void Listeners<A...>::Bind(Behaviour& widget, std::string_view action) {
-    Remove(Bound);
+    Remove(BoundId);
     Action = action;
     if (Action.empty()) return;
-    Bound = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
+    BoundId = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
         if constexpr (requires { CallBoundAction(*widget, name, values...); })
             CallBoundAction(*widget, name, values...);
         else

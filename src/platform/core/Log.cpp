@@ -4,9 +4,9 @@
 
 #include "platform/application/Application.h"
 
-bool Log::IsOn = true;
+bool Log::IsEnabled = true;
 Listeners<LogLevel, std::string> Log::Written;
-int Log::CaughtCount = 0;
+int Log::CaughtExceptions = 0;
 
 namespace {
 void Print(LogLevel level, std::string_view text) {
@@ -26,16 +26,16 @@ void Print(LogLevel level, std::string_view text) {
 } // namespace
 
 void Log::Write(LogLevel level, std::string_view text) {
-    if (IsOn) Print(level, text);
+    if (IsEnabled) Print(level, text);
 }
 
-void LogCaught(std::string_view where) {
+void LogCaughtException(std::string_view where) {
     std::string what = "something unknown";
     try {
         throw;
     } catch (const std::exception& problem) { what = problem.what(); } catch (...) {
     }
-    ++Log::CaughtCount;
+    ++Log::CaughtExceptions;
     const std::string line = std::string(where) + ": " + what;
     static std::set<std::string> told; // each message is logged once, because a failing hook fails in every frame
     if (told.insert(line).second) Print(LogLevel::Error, line); // exceptions are logged even if the log is off

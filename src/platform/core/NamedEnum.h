@@ -14,16 +14,16 @@ namespace Types {
 bool AddEnum(const std::type_info& type, std::string_view members);
 bool AddMember(const std::type_info& type, std::string_view name, int64_t value);
 
-constexpr int FirstOwnValue = 1 << 30; // far above the values of members that are listed in an enum
-constexpr int OwnValue(std::string_view name) {
+constexpr int FirstHashedValue = 1 << 30; // far above the values of members that are listed in an enum
+constexpr int HashedValue(std::string_view name) {
     uint32_t hash = 2166136261u;
     for (const char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
-    return FirstOwnValue | static_cast<int>(hash >> 2);
+    return FirstHashedValue | static_cast<int>(hash >> 2);
 }
 } // namespace Types
 #define NAMED_ENUM(Type, ...)                                                                                                    \
     enum class Type { __VA_ARGS__ };                                                                                             \
     inline const bool Type##IsNamed = Types::AddEnum(typeid(Type), #__VA_ARGS__);
 #define NAMED_MEMBER(Type, Member)                                                                                               \
-    inline constexpr Type Member{Types::OwnValue(#Member)};                                                                      \
-    inline const bool Member##IsNamed = Types::AddMember(typeid(Type), #Member, Types::OwnValue(#Member));
+    inline constexpr Type Member{Types::HashedValue(#Member)};                                                                   \
+    inline const bool Member##IsNamed = Types::AddMember(typeid(Type), #Member, Types::HashedValue(#Member));

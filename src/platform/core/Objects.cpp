@@ -47,23 +47,23 @@ void Behaviour::LateUpdate() { MissingHooks |= 4; }
 Behaviour::~Behaviour() { StopRoutines(); }
 
 SceneObject& Behaviour::Object() const {
-    if (!Holder) throw MissingObject("a component without an object was used");
-    return *Holder;
+    if (!OwnerObject) throw MissingObject("a component without an object was used");
+    return *OwnerObject;
 }
 
 void Behaviour::SetEnabled(bool enabled) {
     if (Enabled == enabled) return;
     Enabled = enabled;
-    Engine::Refresh(*this);
+    Engine::UpdateEnabledState(*this);
 }
 
 SceneObject::~SceneObject() = default;
 
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
     std::vector<std::unique_ptr<SceneObject>> roots;
-    roots.push_back(Engine::Build(std::move(name)));
+    roots.push_back(Engine::CreateObject(std::move(name)));
     const Ref<SceneObject> created = roots.front().get();
-    Engine::Enter(std::move(roots), parent.Get(), Engine::CurrentScene());
+    Engine::AddToScene(std::move(roots), parent.Get(), Engine::CurrentScene());
     return created;
 }
 
@@ -73,16 +73,16 @@ void SceneObject::SetActive(bool active) {
     Engine::PropagateActive(*this);
 }
 
-void SceneObject::KeepOverScenes() {
+void SceneObject::KeepAcrossScenes() {
     SceneObject* root = this;
-    while (root->Above) root = root->Above;
-    Engine::MoveRoot(*root, Engine::KeptScene);
+    while (root->ParentObject) root = root->ParentObject;
+    Engine::MoveRoot(*root, Engine::PersistentScene);
 }
 
-void SceneObject::SetParent(Ref<SceneObject> parent, Keep placement) {
+void SceneObject::SetParent(Ref<SceneObject> parent, KeepTransform placement) {
     SceneObject* const next = parent.Get();
-    if (next == Above && (next || Scene >= 0)) return;
-    for (SceneObject* object = next; object; object = object->Above)
+    if (next == ParentObject && (next || Scene >= 0)) return;
+    for (SceneObject* object = next; object; object = object->ParentObject)
         if (object == this) throw std::invalid_argument("\"" + Name + "\" cannot hang below itself");
     const Vec3 place = Position();
     const Quat turn = Rotation();
@@ -92,11 +92,11 @@ void SceneObject::SetParent(Ref<SceneObject> parent, Keep placement) {
     const Vec3 size = sizeOf(LocalToWorld());
     Engine::Reparent(*this, next);
     MarkStale();
-    if (placement == Keep::World) {
+    if (placement == KeepTransform::World) {
         SetPosition(place);
         SetRotation(turn);
         const Vec3 above = next ? sizeOf(next->LocalToWorld()) : Vec3(1);
-        for (int i = 0; i < 3; ++i) LocalSize[i] = above[i] > 1e-6f ? size[i] / above[i] : size[i];
+        for (int i = 0; i < 3; ++i) ScaleInParent[i] = above[i] > 1e-6f ? size[i] / above[i] : size[i];
         MarkStale();
     }
     Engine::PropagateActive(*this);
@@ -104,22 +104,22 @@ void SceneObject::SetParent(Ref<SceneObject> parent, Keep placement) {
 
 std::vector<Ref<SceneObject>> SceneObject::Children() const {
     std::vector<Ref<SceneObject>> children;
-    children.reserve(Below.size());
-    for (const auto& child : Below) children.emplace_back(child.get());
+    children.reserve(ChildObjects.size());
+    for (const auto& child : ChildObjects) children.emplace_back(child.get());
     return children;
 }
 
-int SceneObject::Index() const {
+int SceneObject::SiblingIndex() const {
     const auto& siblings = Engine::SiblingsOf(*this);
     for (size_t i = 0; i < siblings.size(); ++i)
         if (siblings[i].get() == this) return static_cast<int>(i);
     return 0;
 }
 
-void SceneObject::SetIndex(int index) {
+void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = Engine::SiblingsOf(*this);
     const auto count = static_cast<int>(siblings.size());
-    const int from = Index(), to = index < 0 ? count - 1 : std::min(index, count - 1);
+    const int from = SiblingIndex(), to = index < 0 ? count - 1 : std::min(index, count - 1);
     if (from < to)
         std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
     else
@@ -127,72 +127,74 @@ void SceneObject::SetIndex(int index) {
 }
 
 void SceneObject::MarkStale() {
-    if (IsWorldStale) return; // all descendants are stale as well
-    IsWorldStale = true;
-    for (const auto& child : Below) child->MarkStale();
+    if (IsWorldMatrixStale) return; // all descendants are stale as well
+    IsWorldMatrixStale = true;
+    for (const auto& child : ChildObjects) child->MarkStale();
 }
 
 void SceneObject::UpdateDeferredTransforms() const {
-    for (const SceneObject* object = this; object && object->IsWorldStale && !DeferredTransforms::ArePlacing;
-         object = object->Above)
-        DeferredTransforms::Ask(*object);
+    for (const SceneObject* object = this; object && object->IsWorldMatrixStale && !DeferredTransforms::IsComputing;
+         object = object->ParentObject)
+        DeferredTransforms::UpdateIfPending(*object);
 }
 
 const Mat4& SceneObject::LocalToWorld() const {
-    if (!IsWorldStale) return World;
-    DeferredTransforms::Ask(*this);
+    if (!IsWorldMatrixStale) return WorldMatrix;
+    DeferredTransforms::UpdateIfPending(*this);
     // The parent comes first, because computing its matrix may set the pending transform of this object.
-    const Mat4* const above = Above ? &Above->LocalToWorld() : nullptr;
-    const glm::mat3 turn = glm::mat3_cast(LocalTurn);
-    const Mat4 local{Vec4(turn[0] * LocalSize.x, 0), Vec4(turn[1] * LocalSize.y, 0), Vec4(turn[2] * LocalSize.z, 0),
-                     Vec4(LocalPlace, 1)};
-    World = above ? *above * local : local;
-    IsWorldStale = false;
-    return World;
+    const Mat4* const above = ParentObject ? &ParentObject->LocalToWorld() : nullptr;
+    const glm::mat3 turn = glm::mat3_cast(RotationInParent);
+    const Mat4 local{Vec4(turn[0] * ScaleInParent.x, 0), Vec4(turn[1] * ScaleInParent.y, 0), Vec4(turn[2] * ScaleInParent.z, 0),
+                     Vec4(PositionInParent, 1)};
+    WorldMatrix = above ? *above * local : local;
+    IsWorldMatrixStale = false;
+    return WorldMatrix;
 }
 
-Vec3 SceneObject::Position() const { return Above ? Vec3(LocalToWorld()[3]) : LocalPlace; }
+Vec3 SceneObject::Position() const { return ParentObject ? Vec3(LocalToWorld()[3]) : PositionInParent; }
 
 void SceneObject::SetPosition(Vec3 world) {
-    if (!Above) return SetLocalPosition(world);
-    const Mat4& above = Above->LocalToWorld();
+    if (!ParentObject) return SetLocalPosition(world);
+    const Mat4& above = ParentObject->LocalToWorld();
     const bool isFlat = std::abs(glm::determinant(glm::mat3(above))) < 1e-18f; // a parent with a scale of 0 has no inverse matrix
-    SetLocalPosition(isFlat ? glm::inverse(Above->Rotation()) * (world - Above->Position())
+    SetLocalPosition(isFlat ? glm::inverse(ParentObject->Rotation()) * (world - ParentObject->Position())
                             : Vec3(glm::inverse(above) * Vec4(world, 1)));
 }
 
 Quat SceneObject::Rotation() const {
-    const Quat above = Above ? Above->Rotation() : Quat(1, 0, 0, 0);
-    DeferredTransforms::Ask(*this);
-    return Above ? above * LocalTurn : LocalTurn;
+    const Quat above = ParentObject ? ParentObject->Rotation() : Quat(1, 0, 0, 0);
+    DeferredTransforms::UpdateIfPending(*this);
+    return ParentObject ? above * RotationInParent : RotationInParent;
 }
 
-void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::inverse(Above->Rotation()) * world : world); }
+void SceneObject::SetRotation(Quat world) {
+    SetLocalRotation(ParentObject ? glm::inverse(ParentObject->Rotation()) * world : world);
+}
 
 void SceneObject::SetLocalPosition(Vec3 position) {
-    Settle();
-    if (StepInterpolation::IsOpen) StepInterpolation::Note(*this);
-    LocalPlace = position;
+    ComputeDeferred();
+    if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    PositionInParent = position;
     MarkStale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
-    Settle();
-    if (StepInterpolation::IsOpen) StepInterpolation::Note(*this);
-    LocalTurn = rotation;
+    ComputeDeferred();
+    if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    RotationInParent = rotation;
     MarkStale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
-    Settle();
-    LocalSize = scale;
+    ComputeDeferred();
+    ScaleInParent = scale;
     MarkStale();
 }
 
 namespace {
-SceneObject* ByName(const SceneObject& object, std::string_view name, Search search) {
-    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
+SceneObject* FindDescendant(const SceneObject& object, std::string_view name, Search search) {
+    for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object))) {
         if (search == Search::Active && !child->IsActiveInScene()) continue;
         if (child->Name == name) return child.get();
-        if (SceneObject* found = ByName(*child, name, search)) return found;
+        if (SceneObject* found = FindDescendant(*child, name, search)) return found;
     }
     return nullptr;
 }
@@ -204,42 +206,42 @@ Ref<SceneObject> SceneObject::Find(std::string_view path, Search search) const {
     while (object && !path.empty()) {
         const std::string_view name = path.substr(0, path.find('/'));
         path.remove_prefix(std::min(path.size(), name.size() + 1));
-        const SceneObject* next = name == "." ? object : name == ".." ? object->Above : nullptr;
-        for (const auto& child : object->Below)
+        const SceneObject* next = name == "." ? object : name == ".." ? object->ParentObject : nullptr;
+        for (const auto& child : object->ChildObjects)
             if (!next && child->Name == name && (search == Search::All || child->ActiveInScene)) next = child.get();
-        if (!next && isFirst) next = ByName(*object, name, search);
+        if (!next && isFirst) next = FindDescendant(*object, name, search);
         object = next;
         isFirst = false;
     }
     return const_cast<SceneObject*>(object);
 }
 
-void SceneObject::Each(Search search, const std::function<void(Behaviour&)>& visit) const {
+void SceneObject::ForEachComponent(Search search, const std::function<void(Behaviour&)>& visit) const {
     if (search == Search::Active && !ActiveInScene) return;
     for (size_t i = 0; i < Components.size(); ++i) visit(*Components[i]);
-    for (size_t i = 0; i < Below.size(); ++i) Below[i]->Each(search, visit);
+    for (size_t i = 0; i < ChildObjects.size(); ++i) ChildObjects[i]->ForEachComponent(search, visit);
 }
 
-void SceneObject::Adopt(std::unique_ptr<Behaviour> component) {
+void SceneObject::AttachComponent(std::unique_ptr<Behaviour> component) {
     Behaviour& added = Engine::Attach(*this, std::move(component));
     if (Scene >= 0) Engine::Wake(added);
 }
 
 Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent) {
     std::vector<std::unique_ptr<SceneObject>> roots;
-    roots.push_back(CopyOf(original));
+    roots.push_back(CreateClone(original));
     const Ref<SceneObject> copy = roots.front().get();
-    Engine::Enter(std::move(roots), parent.Get(), Engine::CurrentScene());
+    Engine::AddToScene(std::move(roots), parent.Get(), Engine::CurrentScene());
     return copy;
 }
 
-std::shared_ptr<SceneObject> MakeTemplate(std::string name) { return Engine::Build(std::move(name)); }
+std::shared_ptr<SceneObject> MakeTemplate(std::string name) { return Engine::CreateObject(std::move(name)); }
 
 Ref<SceneObject> FindByName(std::string_view name, Search search) {
     for (SceneObject* root : Engine::AllRoots()) {
         if (search == Search::Active && !root->IsActiveInScene()) continue;
         if (root->Name == name) return root;
-        if (SceneObject* found = ByName(*root, name, search)) return found;
+        if (SceneObject* found = FindDescendant(*root, name, search)) return found;
     }
     return {};
 }

@@ -9,7 +9,7 @@ class SceneObject;
 struct Engine;
 struct AnyValue;
 
-enum class Keep { World, Local };
+enum class KeepTransform { World, Local };
 enum class Search { All, Active };
 
 // A component of a scene object. The engine calls its hooks, which are the virtual functions below. If a hook throws, the engine
@@ -21,7 +21,7 @@ public:
     SceneObject& Object() const;
     bool IsEnabled() const { return Enabled; } // the component's own setting, even if its object is inactive
     void SetEnabled(bool enabled);
-    bool IsActiveAndEnabled() const { return Awoken && Live; }
+    bool IsActiveAndEnabled() const { return Awoken && ActiveAndEnabled; }
 
     RoutineHandle Run(Routine routine); // runs the routine at once, up to its first wait
     void Stop(RoutineHandle routine);
@@ -29,9 +29,9 @@ public:
 
     // Calls a member function later, and never within `Invoke` itself. The delay is game time; it also passes while the object is
     // inactive.
-    template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), Bound(call), seconds, 0); }
+    template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), BindCall(call), seconds, 0); }
     template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
-        AddTimedCall(KeyOf(call), Bound(call), seconds, seconds);
+        AddTimedCall(KeyOf(call), BindCall(call), seconds, seconds);
     }
     template <class C> void CancelInvoke(void (C::*call)()) { CancelTimedCalls(KeyOf(call)); }
     void CancelInvokes();
@@ -60,7 +60,7 @@ private:
         std::memcpy(key.data(), &call, sizeof(call));
         return key;
     }
-    template <class C> std::function<void()> Bound(void (C::*call)()) {
+    template <class C> std::function<void()> BindCall(void (C::*call)()) {
         return [this, call] { (dynamic_cast<C*>(this)->*call)(); };
     }
     void AddTimedCall(CallKey key, std::function<void()> call, float seconds, float every);
@@ -68,11 +68,11 @@ private:
 
     friend struct Engine;
     friend class SceneObject;
-    SceneObject* Holder = nullptr;
+    SceneObject* OwnerObject = nullptr;
     std::vector<std::shared_ptr<RoutineRoot>> Routines;
     int Order = 0;
     uint8_t MissingHooks = 0; // a bit for each hook that the class does not override: 1 FixedUpdate, 2 Update, 4 LateUpdate
-    bool Enabled = true, Live = false, Awoken = false, Started = false, Destroyed = false;
+    bool Enabled = true, ActiveAndEnabled = false, Awoken = false, Started = false, Destroyed = false;
 };
 
 // A named object in a scene, with its transform, its components and its children.
@@ -87,23 +87,23 @@ public:
     bool IsActive() const { return Active; }
     bool IsActiveInScene() const { return ActiveInScene; }
     void SetActive(bool active);
-    void KeepOverScenes();
+    void KeepAcrossScenes();
 
-    Ref<SceneObject> Parent() const { return Above; }
-    void SetParent(Ref<SceneObject> parent, Keep placement = Keep::World);
+    Ref<SceneObject> Parent() const { return ParentObject; }
+    void SetParent(Ref<SceneObject> parent, KeepTransform placement = KeepTransform::World);
     std::vector<Ref<SceneObject>> Children() const;
-    int Index() const;
-    void SetIndex(int index); // -1 moves the object behind its siblings
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index); // -1 moves the object behind its siblings
 
     Vec3 Position() const;
     void SetPosition(Vec3 world);
     Quat Rotation() const;
     void SetRotation(Quat world);
-    Vec3 LocalPosition() const { return Settle(), LocalPlace; }
+    Vec3 LocalPosition() const { return ComputeDeferred(), PositionInParent; }
     void SetLocalPosition(Vec3 position);
-    Quat LocalRotation() const { return Settle(), LocalTurn; }
+    Quat LocalRotation() const { return ComputeDeferred(), RotationInParent; }
     void SetLocalRotation(Quat rotation);
-    Vec3 LocalScale() const { return Settle(), LocalSize; }
+    Vec3 LocalScale() const { return ComputeDeferred(), ScaleInParent; }
     void SetLocalScale(Vec3 scale);
     const Mat4& LocalToWorld() const;
 
@@ -116,23 +116,23 @@ public:
     template <class T> Ref<T> Add() {
         auto component = std::make_unique<T>();
         T* added = component.get();
-        Adopt(std::move(component));
+        AttachComponent(std::move(component));
         return added;
     }
     template <class T> Ref<T> Get() const {
         for (const auto& component : Components)
-            if (T* found = Seen<T>(component.get())) return found;
+            if (T* found = CastTo<T>(component.get())) return found;
         return {};
     }
     template <class T> Ref<T> InParents() const {
-        for (const SceneObject* object = this; object; object = object->Above)
+        for (const SceneObject* object = this; object; object = object->ParentObject)
             if (Ref<T> found = object->Get<T>()) return found;
         return {};
     }
     template <class T> std::vector<Ref<T>> InChildren(Search search = Search::All) const {
         std::vector<Ref<T>> found;
-        Each(search, [&](Behaviour& component) {
-            if (T* match = Seen<T>(&component)) found.emplace_back(match);
+        ForEachComponent(search, [&](Behaviour& component) {
+            if (T* match = CastTo<T>(&component)) found.emplace_back(match);
         });
         return found;
     }
@@ -140,31 +140,31 @@ public:
 
 private:
     SceneObject() = default;
-    template <class T> static T* Seen(Behaviour* component) {
+    template <class T> static T* CastTo(Behaviour* component) {
         if constexpr (std::is_same_v<T, Behaviour>)
             return component;
         else
             return dynamic_cast<T*>(component);
     }
     void MarkStale(); // marks the world matrices of this object and its descendants for recomputation
-    void Settle() const {
-        if (IsWorldStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
+    void ComputeDeferred() const {
+        if (IsWorldMatrixStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
     }
     void UpdateDeferredTransforms() const;
-    void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
-    void Adopt(std::unique_ptr<Behaviour> component);
+    void ForEachComponent(Search search, const std::function<void(Behaviour&)>& visit) const;
+    void AttachComponent(std::unique_ptr<Behaviour> component);
 
     friend struct Engine;
     friend struct StepInterpolation;
     friend class Behaviour;
-    SceneObject* Above = nullptr;
-    std::vector<std::unique_ptr<SceneObject>> Below;
+    SceneObject* ParentObject = nullptr;
+    std::vector<std::unique_ptr<SceneObject>> ChildObjects;
     std::vector<std::unique_ptr<Behaviour>> Components;
-    Vec3 LocalPlace{0}, LocalSize{1};
-    Quat LocalTurn{1, 0, 0, 0};
-    mutable Mat4 World{1};
-    mutable bool IsWorldStale = true;
-    uint32_t MovedInStep = 0;
+    Vec3 PositionInParent{0}, ScaleInParent{1};
+    Quat RotationInParent{1, 0, 0, 0};
+    mutable Mat4 WorldMatrix{1};
+    mutable bool IsWorldMatrixStale = true;
+    uint32_t LastMovedStep = 0;
     bool Active = true, ActiveInScene = false, Destroyed = false;
     int Scene = -1; // -1 for a template, or before the object is added to a scene
 };
@@ -177,10 +177,10 @@ void Destroy(Ref<SceneObject> object, float seconds = 0);
 void Destroy(Ref<Behaviour> component);
 void DestroyNow(Ref<SceneObject> object);
 // Visits the components of all scenes in hierarchy order.
-void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit);
+void ForEachBehaviour(Search search, const std::function<void(Behaviour&)>& visit);
 template <class T> std::vector<Ref<T>> FindAll(Search search = Search::All) {
     std::vector<Ref<T>> found;
-    EachBehaviour(search, [&](Behaviour& component) {
+    ForEachBehaviour(search, [&](Behaviour& component) {
         if (T* match = dynamic_cast<T*>(&component)) found.emplace_back(match);
     });
     return found;

@@ -5,14 +5,14 @@
 namespace {
 struct Wait {
     uint64_t Id;
-    Moment At;
-    double GameUntil, RealUntil;
-    std::function<bool()>* Holds; // a member of the waiting coroutine
-    uint64_t Since;
+    ResumePoint ResumeAt;
+    double UntilGameTime, UntilRealTime;
+    std::function<bool()>* Condition; // a member of the waiting coroutine
+    uint64_t StartFrame;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineRoot> Root;
 };
-std::vector<Wait> Waits; // sorted by `Id`; a finished wait has no `Handle` and is erased later
+std::vector<Wait> PendingWaits; // sorted by `Id`; a finished wait has no `Handle` and is erased later
 uint64_t LastId = 0;
 std::vector<std::function<void()>> NextFrameCalls;
 
@@ -22,16 +22,16 @@ std::set<void*>& RunningTasks() {
     return all;
 }
 
-Wait* Find(uint64_t id) {
-    const auto found =
-        std::lower_bound(Waits.begin(), Waits.end(), id, [](const Wait& wait, uint64_t wanted) { return wait.Id < wanted; });
-    return found != Waits.end() && found->Id == id ? &*found : nullptr;
+Wait* FindWait(uint64_t id) {
+    const auto found = std::lower_bound(PendingWaits.begin(), PendingWaits.end(), id,
+                                        [](const Wait& wait, uint64_t wanted) { return wait.Id < wanted; });
+    return found != PendingWaits.end() && found->Id == id ? &*found : nullptr;
 }
 
-void End(const std::shared_ptr<RoutineRoot>& root) {
+void FinishRoutine(const std::shared_ptr<RoutineRoot>& root) {
     const auto top = std::exchange(root->Top, {});
     if (!top) return;
-    if (Behaviour* owner = root->Owner.Get()) EngineState::Forget(*owner, root);
+    if (Behaviour* owner = root->Owner.Get()) EngineState::RemoveRoutine(*owner, root);
     const auto routine = std::coroutine_handle<Routine::promise_type>::from_address(top.address());
     const auto thrown = routine.promise().Thrown;
     const std::string name = thrown && root->Owner ? EngineState::NameOf(*root->Owner) : std::string();
@@ -39,7 +39,7 @@ void End(const std::shared_ptr<RoutineRoot>& root) {
     if (!thrown) return;
     try {
         std::rethrow_exception(thrown);
-    } catch (...) { LogCaught(name + ", routine"); }
+    } catch (...) { LogCaughtException(name + ", routine"); }
 }
 } // namespace
 
@@ -50,13 +50,13 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& 
     held->IsRunning = true;
     handle.resume();
     held->IsRunning = false;
-    if (held->Top && (held->MustEnd || held->Top.done())) End(held);
+    if (held->Top && (held->MustEnd || held->Top.done())) FinishRoutine(held);
 }
 
 void EngineState::EndRoutine(const std::shared_ptr<RoutineRoot>& root) {
     root->MustEnd = true;
     // a running coroutine cannot be destroyed, so a routine that ends itself continues to its next wait
-    if (!root->IsRunning) End(root);
+    if (!root->IsRunning) FinishRoutine(root);
 }
 
 RoutineHandle Behaviour::Run(Routine routine) {
@@ -82,64 +82,65 @@ void Behaviour::StopRoutines() {
     for (const auto& root : routines) EngineState::EndRoutine(root);
 }
 
-Awaitable::Awaitable(Moment at, double gameUntil, double realUntil, std::function<bool()> holds)
-    : At(at), GameUntil(gameUntil), RealUntil(realUntil), Holds(std::move(holds)) {}
+Awaitable::Awaitable(ResumePoint at, double gameUntil, double realUntil, std::function<bool()> holds)
+    : ResumeAt(at), UntilGameTime(gameUntil), UntilRealTime(realUntil), Condition(std::move(holds)) {}
 
 Awaitable::~Awaitable() {
     if (Id == 0) return;
-    if (struct Wait* wait = Find(Id)) wait->Handle = {};
+    if (struct Wait* wait = FindWait(Id)) wait->Handle = {};
 }
 
-bool Awaitable::await_ready() const { return Holds && Holds(); }
+bool Awaitable::await_ready() const { return Condition && Condition(); }
 
-void Awaitable::Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+void Awaitable::Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
     Id = ++LastId;
-    Waits.push_back({Id, At, GameUntil, RealUntil, Holds ? &Holds : nullptr, EngineState::Frame, handle, std::move(root)});
+    PendingWaits.push_back({Id, ResumeAt, UntilGameTime, UntilRealTime, Condition ? &Condition : nullptr, EngineState::Frame,
+                            handle, std::move(root)});
 }
 
-Awaitable NextFrame() { return {Moment::Frame, -1, -1, {}}; }
-Awaitable EndOfFrame() { return {Moment::EndOfFrame, -1, -1, {}}; }
-Awaitable NextFixedStep() { return {Moment::FixedStep, -1, -1, {}}; }
-Awaitable Seconds(float game) { return {Moment::Frame, Time::Now() + game, -1, {}}; }
-Awaitable RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() + real, {}}; }
-Awaitable Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
+Awaitable NextFrame() { return {ResumePoint::Frame, -1, -1, {}}; }
+Awaitable EndOfFrame() { return {ResumePoint::EndOfFrame, -1, -1, {}}; }
+Awaitable NextFixedStep() { return {ResumePoint::FixedStep, -1, -1, {}}; }
+Awaitable Seconds(float game) { return {ResumePoint::Frame, Time::Now() + game, -1, {}}; }
+Awaitable RealSeconds(float real) { return {ResumePoint::Frame, -1, Time::RealNow() + real, {}}; }
+Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
 // The condition may end its own routine. `IsRunning` delays the end until the condition has returned, because the condition is
 // stored in the routine.
-bool Holds(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> root) {
+bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> root) {
     bool holds = false;
     if (root) root->IsRunning = true;
     try {
         holds = condition();
-    } catch (...) { LogCaught("condition of a wait"); }
+    } catch (...) { LogCaughtException("condition of a wait"); }
     if (root) root->IsRunning = false;
     if (!root || !root->MustEnd) return holds;
-    End(root);
+    FinishRoutine(root);
     return false;
 }
 } // namespace
 
-void EngineState::ResumeWaits(Moment moment) {
+void EngineState::ResumeWaits(ResumePoint moment) {
     const uint64_t last = LastId; // waits that begin during this loop are checked the next time
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
-    for (size_t i = 0; i < Waits.size() && Waits[i].Id <= last; ++i) {
-        if (!Waits[i].Handle || Waits[i].At != moment) continue;
-        if (moment == Moment::Frame && Waits[i].Since == Frame) continue;
-        if (game < Waits[i].GameUntil || real < Waits[i].RealUntil) continue;
-        if (Waits[i].Holds && !Holds(*Waits[i].Holds, Waits[i].Root)) continue;
-        const auto handle = std::exchange(Waits[i].Handle, {});
-        const auto root = std::move(Waits[i].Root);
+    for (size_t i = 0; i < PendingWaits.size() && PendingWaits[i].Id <= last; ++i) {
+        if (!PendingWaits[i].Handle || PendingWaits[i].ResumeAt != moment) continue;
+        if (moment == ResumePoint::Frame && PendingWaits[i].StartFrame == Frame) continue;
+        if (game < PendingWaits[i].UntilGameTime || real < PendingWaits[i].UntilRealTime) continue;
+        if (PendingWaits[i].Condition && !IsConditionMet(*PendingWaits[i].Condition, PendingWaits[i].Root)) continue;
+        const auto handle = std::exchange(PendingWaits[i].Handle, {});
+        const auto root = std::move(PendingWaits[i].Root);
         Resume(handle, root);
     }
-    std::erase_if(Waits, [](const Wait& wait) { return !wait.Handle; });
+    std::erase_if(PendingWaits, [](const Wait& wait) { return !wait.Handle; });
 }
 
-void EngineState::MakeNextFrameCalls() {
+void EngineState::RunNextFrameCalls() {
     for (const auto& call : std::exchange(NextFrameCalls, {})) {
         try {
             call();
-        } catch (...) { LogCaught("result of a task"); }
+        } catch (...) { LogCaughtException("result of a task"); }
     }
 }
 
@@ -147,38 +148,38 @@ void EngineState::ClearWaits() {
     while (!RunningTasks().empty())
         // the coroutine of a task has no other owner that could destroy it
         std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy();
-    Waits.clear();
+    PendingWaits.clear();
     NextFrameCalls.clear();
 }
 
-void TaskCore::Finish() {
+void TaskStateBase::Finish() {
     IsDone = true;
-    while (!Waitings.empty()) {
-        const Waiting next = std::move(Waitings.front());
-        Waitings.erase(Waitings.begin());
+    while (!WaitingCoroutines.empty()) {
+        const WaitingCoroutine next = std::move(WaitingCoroutines.front());
+        WaitingCoroutines.erase(WaitingCoroutines.begin());
         Resume(next.Handle, next.Root);
     }
     for (const auto& call : std::exchange(Calls, {})) {
         try {
             call();
-        } catch (...) { LogCaught("result of a task"); }
+        } catch (...) { LogCaughtException("result of a task"); }
     }
 }
 
-uint64_t TaskCore::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
-    Waitings.push_back({++LastId, handle, std::move(root)});
+uint64_t TaskStateBase::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+    WaitingCoroutines.push_back({++LastId, handle, std::move(root)});
     return LastId;
 }
 
-void TaskCore::Remove(uint64_t id) {
-    std::erase_if(Waitings, [id](const Waiting& waiting) { return waiting.Id == id; });
+void TaskStateBase::Remove(uint64_t id) {
+    std::erase_if(WaitingCoroutines, [id](const WaitingCoroutine& waiting) { return waiting.Id == id; });
 }
 
-void TaskCore::Note(void* coroutine, bool isRunning) {
+void TaskStateBase::TrackCoroutine(void* coroutine, bool isRunning) {
     if (isRunning)
         RunningTasks().insert(coroutine);
     else
         RunningTasks().erase(coroutine);
 }
 
-void TaskCore::CallNextFrame(std::function<void()> call) { NextFrameCalls.push_back(std::move(call)); }
+void TaskStateBase::CallNextFrame(std::function<void()> call) { NextFrameCalls.push_back(std::move(call)); }

@@ -77,23 +77,23 @@ private:
     friend class Behaviour;
 };
 
-enum class Moment { Frame, EndOfFrame, FixedStep };
+enum class ResumePoint { Frame, EndOfFrame, FixedStep };
 
 // A wait that a coroutine can `co_await`. If the coroutine is destroyed, the wait removes itself from the engine's list.
 struct Awaitable {
-    Moment At = Moment::Frame;
-    double GameUntil = -1, RealUntil = -1;
-    std::function<bool()> Holds;
+    ResumePoint ResumeAt = ResumePoint::Frame;
+    double UntilGameTime = -1, UntilRealTime = -1;
+    std::function<bool()> Condition;
 
-    Awaitable(Moment at, double gameUntil, double realUntil, std::function<bool()> holds);
+    Awaitable(ResumePoint at, double gameUntil, double realUntil, std::function<bool()> holds);
     Awaitable(const Awaitable&) = delete;
     ~Awaitable();
     bool await_ready() const;
-    template <class P> void await_suspend(std::coroutine_handle<P> handle) { Wait(handle, handle.promise().Root); }
+    template <class P> void await_suspend(std::coroutine_handle<P> handle) { Suspend(handle, handle.promise().Root); }
     void await_resume() {}
 
 private:
-    void Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
+    void Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     uint64_t Id = 0;
 };
 Awaitable NextFrame();
@@ -104,27 +104,27 @@ Awaitable RealSeconds(float real);
 Awaitable Until(std::function<bool()> holds); // checks the condition at once, and then once a frame
 
 // The state that a task shares with everything that waits for the task.
-struct TaskCore {
-    struct Waiting {
+struct TaskStateBase {
+    struct WaitingCoroutine {
         uint64_t Id;
         std::coroutine_handle<> Handle;
         std::shared_ptr<RoutineRoot> Root;
     };
     bool IsDone = false;
     std::exception_ptr Thrown;
-    std::vector<Waiting> Waitings;
+    std::vector<WaitingCoroutine> WaitingCoroutines;
     std::vector<std::function<void()>> Calls;
     void Finish(); // resumes the waiting coroutines, and then calls the callbacks
     uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     void Remove(uint64_t id);
     static void CallNextFrame(std::function<void()> call);
     // Records which coroutines are running, so that they can be destroyed at the end of the program.
-    static void Note(void* coroutine, bool isRunning);
+    static void TrackCoroutine(void* coroutine, bool isRunning);
 };
-template <class T> struct TaskState : TaskCore {
+template <class T> struct TaskState : TaskStateBase {
     std::optional<T> Value;
 };
-template <> struct TaskState<void> : TaskCore {};
+template <> struct TaskState<void> : TaskStateBase {};
 
 // The result of an asynchronous operation. A task belongs to no object, so it also runs while a page is hidden. A coroutine that
 // awaits a finished task continues at once.
@@ -145,7 +145,7 @@ template <class T = void> class Task {
         Final final_suspend() noexcept { return {}; }
         void unhandled_exception() {
             Shared->Thrown = std::current_exception();
-            LogCaught("task");
+            LogCaughtException("task");
         }
     };
     struct ValuePromise : PromiseBase<TaskState<T>> {
@@ -157,8 +157,8 @@ template <class T = void> class Task {
 
 public:
     struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {
-        promise_type() { TaskCore::Note(Coroutine(), true); }
-        ~promise_type() { TaskCore::Note(Coroutine(), false); }
+        promise_type() { TaskStateBase::TrackCoroutine(Coroutine(), true); }
+        ~promise_type() { TaskStateBase::TrackCoroutine(Coroutine(), false); }
         void* Coroutine() { return std::coroutine_handle<promise_type>::from_promise(*this).address(); }
     };
 
@@ -174,7 +174,7 @@ public:
     }
     void Then(std::function<void(const Task&)> call) const { // if the task is already done, `call` is called in the next frame
         if (IsDone())
-            TaskCore::CallNextFrame([task = *this, call = std::move(call)] { call(task); });
+            TaskStateBase::CallNextFrame([task = *this, call = std::move(call)] { call(task); });
         else // a weak pointer, because the state would otherwise own itself
             State->Calls.push_back([state = std::weak_ptr(State), call = std::move(call)] { call(Task(state.lock())); });
     }

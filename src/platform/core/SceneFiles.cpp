@@ -12,67 +12,67 @@
 namespace fs = std::filesystem;
 using Kind = TypeInfo::Kind;
 
-std::function<void(const std::string&)> ContentProblem;
+std::function<void(const std::string&)> OnContentProblem;
 
 namespace {
 std::type_index ClassOf(const Behaviour& component) { return typeid(component); }
 
 void Report(const std::string& text) {
-    if (ContentProblem)
-        ContentProblem(text);
+    if (OnContentProblem)
+        OnContentProblem(text);
     else
         Log::Write(LogLevel::Error, text);
 }
 
-std::vector<std::pair<const TypeInfo*, void*>> PartsOf(Behaviour& component) {
+std::vector<std::pair<const TypeInfo*, void*>> DescribedPartsOf(Behaviour& component) {
     std::vector<std::pair<const TypeInfo*, void*>> parts;
-    for (const TypeInfo* type : Types::Of(component)) parts.emplace_back(type, type->From(component));
+    for (const TypeInfo* type : Types::ClassesOf(component)) parts.emplace_back(type, type->CastComponent(component));
     return parts;
 }
 
 SceneObject* ChildNamed(SceneObject& object, std::string_view name) {
-    for (const auto& child : Engine::Below(object))
+    for (const auto& child : Engine::ChildrenOf(object))
         if (child->Name == name) return child.get();
     return nullptr;
 }
-SceneObject* Descendant(SceneObject& object, std::string_view name) {
+SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
     if (SceneObject* child = ChildNamed(object, name)) return child;
-    for (const auto& child : Engine::Below(object))
-        if (SceneObject* found = Descendant(*child, name)) return found;
+    for (const auto& child : Engine::ChildrenOf(object))
+        if (SceneObject* found = FindDescendant(*child, name)) return found;
     return nullptr;
 }
 
 // Builds the objects of several files first and fills in their fields afterwards, because a field may refer to an object of a
 // later file.
-class Reader : public XmlContext {
+class SceneReader : public XmlContext {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
     bool IsTemplate = false; // a template gets its parent later, so components that it needs above it may still be missing
 
-    void Add(const std::string& path) {
+    void AddFile(const std::string& path) {
         const auto text = Assets::ReadFile(path);
         const std::string name = fs::path(path).lexically_relative(Assets::Folder()).string();
         std::string error;
-        const auto file = text ? XmlFile::Read(name, *text, &error) : nullptr;
+        const auto file = text ? XmlFile::Parse(name, *text, &error) : nullptr;
         if (!file) return Report(text ? error : name + ": cannot be read");
         File = file;
         for (const pugi::xml_node node : file->Document.children()) { // a file may have several root objects
             if (node.type() != pugi::node_element) continue;
             if (std::string_view(node.name()) != "Object") {
-                Problem(node, "<Object> expected");
+                ReportProblem(node, "<Object> expected");
                 continue;
             }
-            auto root = Build(node);
+            auto root = BuildObject(node);
             if (!node.attribute("Name") && !node.attribute("Template")) root->Name = fs::path(path).stem().string();
             Roots.push_back(std::move(root));
         }
     }
 
-    void Fill() {
-        for (const auto& [file, component, node] : Waiting) {
+    void FillFields() {
+        for (const auto& [file, component, node] : AllPendingFields) {
             File = file;
-            Current = component;
-            const auto parts = PartsOf(*component);
+            CurrentComponent = component;
+            const auto parts = DescribedPartsOf(*component);
             // Some components, such as canvases, have a field of their own that is called `Order`. For others, the attribute sets
             // the order of their hooks.
             const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
@@ -85,58 +85,58 @@ public:
         }
     }
 
-    void Problem(pugi::xml_node node, const std::string& text) override { Report(File->Where(node) + ": " + text); }
+    void ReportProblem(pugi::xml_node node, const std::string& text) override { Report(File->LocationOf(node) + ": " + text); }
 
-    bool Resolve(const TypeInfo& type, void* reference, std::string_view path, pugi::xml_node node) override {
+    bool ResolveReference(const TypeInfo& type, void* reference, std::string_view path, pugi::xml_node node) override {
         if (path.empty()) {
-            type.Aim(reference, nullptr);
+            type.SetTarget(reference, nullptr);
             return true;
         }
         SceneObject* target = nullptr;
         if (path.starts_with("templates/"))
             target = Load<SceneObject>(path).get();
         else
-            target = Follow(path);
+            target = FindByPath(path);
         if (!target)
-            Problem(node, "there is no object \"" + std::string(path) + "\"");
-        else if (!type.Refer(reference, target))
-            Problem(node, "\"" + std::string(path) + "\" has no component of the type that is wanted here");
+            ReportProblem(node, "there is no object \"" + std::string(path) + "\"");
+        else if (!type.ReferToObject(reference, target))
+            ReportProblem(node, "\"" + std::string(path) + "\" has no component of the type that is wanted here");
         else
             return true;
         return false;
     }
 
-    void Bind(const TypeInfo& type, void* listeners, std::string_view action, pugi::xml_node node) override {
+    void BindAction(const TypeInfo& type, void* listeners, std::string_view action, pugi::xml_node node) override {
         const size_t dot = action.find('.');
         if (dot == std::string_view::npos)
-            Problem(node, "\"" + std::string(action) + "\": Class.Operation expected");
+            ReportProblem(node, "\"" + std::string(action) + "\": Class.Operation expected");
         else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
-            Problem(node, "there is no operation " + std::string(action));
-        else if (!IsTemplate && !StandsAbove(*Types::Named(action.substr(0, dot))))
-            Problem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " + std::string(action) +
-                              " needs");
-        type.Bind(listeners, *Current, action);
+            ReportProblem(node, "there is no operation " + std::string(action));
+        else if (!IsTemplate && !HasComponentAbove(*Types::FindType(action.substr(0, dot))))
+            ReportProblem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " +
+                                    std::string(action) + " needs");
+        type.BindAction(listeners, *CurrentComponent, action);
     }
 
 private:
-    struct Later {
+    struct PendingFields {
         std::shared_ptr<XmlFile> File;
         Behaviour* Component;
         pugi::xml_node Node;
     };
-    std::vector<Later> Waiting;
+    std::vector<PendingFields> AllPendingFields;
     std::shared_ptr<XmlFile> File;
-    Behaviour* Current = nullptr;
+    Behaviour* CurrentComponent = nullptr;
 
-    bool StandsAbove(const TypeInfo& type) const {
-        for (Ref<SceneObject> object = &Current->Object(); object; object = object->Parent())
+    bool HasComponentAbove(const TypeInfo& type) const {
+        for (Ref<SceneObject> object = &CurrentComponent->Object(); object; object = object->Parent())
             for (const auto& component : object->AllComponents())
-                if (type.From && type.From(*component)) return true;
+                if (type.CastComponent && type.CastComponent(*component)) return true;
         return false;
     }
 
-    SceneObject* Follow(std::string_view path) {
-        SceneObject* object = &Current->Object();
+    SceneObject* FindByPath(std::string_view path) {
+        SceneObject* object = &CurrentComponent->Object();
         bool isFirst = true;
         if (path.starts_with('/')) {
             path.remove_prefix(1);
@@ -154,7 +154,7 @@ private:
             if (name == "..")
                 object = object->Parent().Get();
             else if (name != ".")
-                object = isFirst ? Descendant(*object, name) : ChildNamed(*object, name);
+                object = isFirst ? FindDescendant(*object, name) : ChildNamed(*object, name);
             isFirst = false;
         }
         return object;
@@ -165,21 +165,21 @@ private:
         return nullptr;
     }
 
-    std::unique_ptr<SceneObject> Build(pugi::xml_node node) {
+    std::unique_ptr<SceneObject> BuildObject(pugi::xml_node node) {
         std::unique_ptr<SceneObject> object;
         if (const char* path = node.attribute("Template").as_string(nullptr)) {
             if (const auto original = Load<SceneObject>(path))
                 object = Duplicate(*original);
             else
-                Problem(node, "there is no template \"" + std::string(path) + "\"");
+                ReportProblem(node, "there is no template \"" + std::string(path) + "\"");
         }
-        if (!object) object = Engine::Build("Object");
-        Change(*object, node);
+        if (!object) object = Engine::CreateObject("Object");
+        ApplyElement(*object, node);
         return object;
     }
 
     // Applies an <Object> element to an object. If the object comes from a template, it has components and children already.
-    void Change(SceneObject& object, pugi::xml_node node) {
+    void ApplyElement(SceneObject& object, pugi::xml_node node) {
         for (const pugi::xml_attribute attribute : node.attributes()) {
             const std::string_view name = attribute.name(), value = attribute.value();
             const auto vector = [&](Vec3 otherwise) {
@@ -195,11 +195,11 @@ private:
                 int layer = 0;
                 if (!value.empty() && std::isdigit(static_cast<unsigned char>(value[0])))
                     layer = attribute.as_int();
-                else if (!(layer = LayerNamed(value)))
-                    Problem(node, "there is no layer \"" + std::string(value) + "\"");
+                else if (!(layer = LayerNumber(value)))
+                    ReportProblem(node, "there is no layer \"" + std::string(value) + "\"");
                 object.Layer = layer;
             } else if (name == "Active")
-                Engine::Prepare(object, attribute.as_bool());
+                Engine::SetInitialState(object, attribute.as_bool());
             else if (name == "Place")
                 object.SetLocalPosition(vector(Vec3{0}));
             else if (name == "Turn")
@@ -207,7 +207,7 @@ private:
             else if (name == "Scale")
                 object.SetLocalScale(vector(Vec3{1}));
             else if (name != "Template")
-                Problem(node, "<Object> has no attribute " + std::string(name));
+                ReportProblem(node, "<Object> has no attribute " + std::string(name));
         }
         std::set<const void*> changed;
         for (const pugi::xml_node child : node.children()) {
@@ -215,153 +215,154 @@ private:
             if (std::string_view(child.name()) == "Object") {
                 const std::string_view own = child.attribute("Name").as_string();
                 if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
-                    Problem(child,
-                            "another object beside it is named \"" + std::string(own) + "\", too, and paths find only the first");
-                if (SceneObject* known = Existing(object, child.attribute("Name").as_string(), changed))
-                    Change(*known, child);
+                    ReportProblem(child, "another object beside it is named \"" + std::string(own) +
+                                             "\", too, and paths find only the first");
+                if (SceneObject* known = FindExisting(object, child.attribute("Name").as_string(), changed))
+                    ApplyElement(*known, child);
                 else
-                    changed.insert(&Engine::Attach(object, Build(child)));
-            } else if (Behaviour* component = ComponentFor(object, child, changed)) {
+                    changed.insert(&Engine::Attach(object, BuildObject(child)));
+            } else if (Behaviour* component = FindOrAddComponent(object, child, changed)) {
                 changed.insert(component);
-                Engine::Prepare(*component, child.attribute("Enabled").as_bool(component->IsEnabled()),
-                                child.attribute("Order").as_int(Engine::OrderOf(*component)));
-                if (const char* path = child.attribute("Like").as_string(nullptr)) TakeOver(path, *component, child);
-                Waiting.push_back({File, component, child});
+                Engine::SetInitialState(*component, child.attribute("Enabled").as_bool(component->IsEnabled()),
+                                        child.attribute("Order").as_int(Engine::OrderOf(*component)));
+                if (const char* path = child.attribute("Like").as_string(nullptr)) AddTemplateFields(path, *component, child);
+                AllPendingFields.push_back({File, component, child});
             }
         }
     }
 
     // The attribute `Like` of a component names a template that the page contains. The template's <Fields> element sets those
     // fields of the page that refer to parts of the template.
-    void TakeOver(const std::string& path, Behaviour& component, pugi::xml_node node) {
+    void AddTemplateFields(const std::string& path, Behaviour& component, pugi::xml_node node) {
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];
         std::string error; // ignored, because loading the template reports the same error
         const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".xml");
-        if (!file && text) file = XmlFile::Read(path + ".xml", *text, &error);
+        if (!file && text) file = XmlFile::Parse(path + ".xml", *text, &error);
         const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();
         if (fields)
-            Waiting.push_back({file, &component, fields});
+            AllPendingFields.push_back({file, &component, fields});
         else
-            Problem(node, "there are no <Fields> in \"" + path + "\"");
+            ReportProblem(node, "there are no <Fields> in \"" + path + "\"");
     }
 
-    SceneObject* Existing(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
+    SceneObject* FindExisting(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
         SceneObject* found = &object;
         while (found && !path.empty()) {
             const std::string_view name = path.substr(0, path.find('/'));
             path.remove_prefix(std::min(path.size(), name.size() + 1));
             SceneObject* next = nullptr;
-            for (const auto& child : Engine::Below(*found))
+            for (const auto& child : Engine::ChildrenOf(*found))
                 if (!next && child->Name == name && !changed.contains(child.get())) next = child.get();
             found = next;
         }
         return found == &object ? nullptr : found;
     }
 
-    Behaviour* ComponentFor(SceneObject& object, pugi::xml_node node, const std::set<const void*>& changed) {
-        const TypeInfo* type = Types::Named(node.name());
-        if (!type || !type->From) {
-            Problem(node, "there is no component " + std::string(node.name()));
+    Behaviour* FindOrAddComponent(SceneObject& object, pugi::xml_node node, const std::set<const void*>& changed) {
+        const TypeInfo* type = Types::FindType(node.name());
+        if (!type || !type->CastComponent) {
+            ReportProblem(node, "there is no component " + std::string(node.name()));
             return nullptr;
         }
         for (const auto& component : object.AllComponents())
             if (ClassOf(*component) == type->Id && !changed.contains(component.get())) return component.get();
-        if (!type->Create) {
-            Problem(node, std::string(node.name()) + " cannot stand in a scene by itself");
+        if (!type->CreateComponent) {
+            ReportProblem(node, std::string(node.name()) + " cannot stand in a scene by itself");
             return nullptr;
         }
-        return &Engine::Attach(object, type->Create());
+        return &Engine::Attach(object, type->CreateComponent());
     }
 };
 
 bool RefersToScene(const TypeInfo& type, int depth = 0) {
     static std::unordered_map<const TypeInfo*, bool> known;
     if (const auto found = known.find(&type); found != known.end()) return found->second;
-    if (type.What == Kind::Reference || type.What == Kind::Event) return true;
+    if (type.ValueKind == Kind::Reference || type.ValueKind == Kind::Event) return true;
     if (depth > 8) return false; // a record type that contains itself
     bool refers = false;
-    if (type.Item) refers = RefersToScene(type.Item(), depth + 1);
+    if (type.ItemType) refers = RefersToScene(type.ItemType(), depth + 1);
     for (const FieldInfo& field : type.Fields) refers = refers || RefersToScene(field.Type(), depth + 1);
     if (depth == 0) known[&type] = refers;
     return refers;
 }
 
-using MeshInstances = std::unordered_map<const RefTarget*, RefTarget*>;
+using CopiesByOriginal = std::unordered_map<const RefTarget*, RefTarget*>;
 
-void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const MeshInstances& copies) {
-    if (type.What == Kind::Reference) {
-        RefTarget* target = type.Target(from);
+void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const CopiesByOriginal& copies) {
+    if (type.ValueKind == Kind::Reference) {
+        RefTarget* target = type.GetTarget(from);
         const auto copy = copies.find(target);
-        type.Aim(to, copy == copies.end() ? target : copy->second);
-    } else if (type.What == Kind::Event)
-        type.Bind(to, owner, type.Binding(from));
+        type.SetTarget(to, copy == copies.end() ? target : copy->second);
+    } else if (type.ValueKind == Kind::Event)
+        type.BindAction(to, owner, type.BoundAction(from));
     else if (type.Copy && !RefersToScene(type))
         type.Copy(to, from);
-    else if (type.What == Kind::Record)
+    else if (type.ValueKind == Kind::Record)
         for (const FieldInfo& field : type.Fields)
-            CopyValue(field.Type(), field.At(to), field.At(const_cast<void*>(from)), owner, copies);
-    else if (type.Item) {
+            CopyValue(field.Type(), field.AddressIn(to), field.AddressIn(const_cast<void*>(from)), owner, copies);
+    else if (type.ItemType) {
         if (type.Clear) type.Clear(to);
         size_t index = 0;
-        type.Each(from, [&](std::string_view key, const void* item) {
-            const std::string place = type.What == Kind::Map ? std::string(key) : std::to_string(index++);
-            type.Put(to, place, [&](void* made) { CopyValue(type.Item(), made, item, owner, copies); });
+        type.ForEachItem(from, [&](std::string_view key, const void* item) {
+            const std::string place = type.ValueKind == Kind::Map ? std::string(key) : std::to_string(index++);
+            type.PutItem(to, place, [&](void* made) { CopyValue(type.ItemType(), made, item, owner, copies); });
         });
     }
 }
 
-std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, MeshInstances& copies,
+std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, CopiesByOriginal& copies,
                                          std::vector<std::pair<Behaviour*, Behaviour*>>& components) {
-    auto copy = Engine::Build(original.Name);
+    auto copy = Engine::CreateObject(original.Name);
     copy->Tag = original.Tag;
     copy->Layer = original.Layer;
     copy->SetLocalPosition(original.LocalPosition());
     copy->SetLocalRotation(original.LocalRotation());
     copy->SetLocalScale(original.LocalScale());
-    Engine::Prepare(*copy, original.IsActive());
+    Engine::SetInitialState(*copy, original.IsActive());
     copies[&original] = copy.get();
     for (const auto& component : original.AllComponents()) {
         const TypeInfo* type = nullptr;
-        for (const TypeInfo* candidate : Types::Of(*component))
+        for (const TypeInfo* candidate : Types::ClassesOf(*component))
             if (candidate->Id == ClassOf(*component)) type = candidate;
-        if (!type || !type->Create) {
+        if (!type || !type->CreateComponent) {
             Report("\"" + original.Name + "\" has a component that cannot be copied: " + ClassOf(*component).name());
             continue;
         }
-        Behaviour& made = Engine::Attach(*copy, type->Create());
-        Engine::Prepare(made, component->IsEnabled(), Engine::OrderOf(*component));
+        Behaviour& made = Engine::Attach(*copy, type->CreateComponent());
+        Engine::SetInitialState(made, component->IsEnabled(), Engine::OrderOf(*component));
         copies[component.get()] = &made;
         components.emplace_back(component.get(), &made);
     }
-    for (const auto& child : Engine::Below(const_cast<SceneObject&>(original)))
+    for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(original)))
         Engine::Attach(*copy, CopyObjects(*child, copies, components));
     return copy;
 }
 
 std::shared_ptr<void> ReadTemplate(const std::string& path) {
-    Reader reader;
+    SceneReader reader;
     reader.IsTemplate = true;
-    reader.Add(path);
+    reader.AddFile(path);
     if (reader.Roots.empty()) return nullptr;
-    reader.Fill();
-    return Engine::KeepTemplate(std::move(reader.Roots.front()));
+    reader.FillFields();
+    return Engine::StoreTemplate(std::move(reader.Roots.front()));
 }
 [[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadTemplate);
 } // namespace
 
 std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
-    MeshInstances copies;
+    CopiesByOriginal copies;
     std::vector<std::pair<Behaviour*, Behaviour*>> components;
     auto copy = CopyObjects(original, copies, components);
     for (const auto& [from, to] : components)
-        for (const TypeInfo* type : Types::Of(*from))
+        for (const TypeInfo* type : Types::ClassesOf(*from))
             for (const FieldInfo& field : type->Fields)
-                CopyValue(field.Type(), field.At(type->From(*to)), field.At(type->From(*from)), *to, copies);
+                CopyValue(field.Type(), field.AddressIn(type->CastComponent(*to)), field.AddressIn(type->CastComponent(*from)),
+                          *to, copies);
     return copy;
 }
 
-std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
+std::unique_ptr<SceneObject> CreateClone(const SceneObject& original) {
     auto copy = Duplicate(original);
     copy->Name += "(Clone)";
     return copy;
@@ -374,8 +375,8 @@ std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder) {
         if (entry.path().extension() == ".xml") files.push_back(entry.path().string());
     if (error) Report(folder + ": " + error.message());
     std::sort(files.begin(), files.end());
-    Reader reader;
-    for (const std::string& file : files) reader.Add(file);
-    reader.Fill();
+    SceneReader reader;
+    for (const std::string& file : files) reader.AddFile(file);
+    reader.FillFields();
     return std::move(reader.Roots);
 }

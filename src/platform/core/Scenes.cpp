@@ -29,23 +29,23 @@ Listeners<int> Scenes::Loaded;
 namespace {
 class SceneKeeper : public Behaviour {};
 
-const SceneOrder& Order() {
+const SceneOrder& ReadSceneOrder() {
     static const auto order = ::Load<SceneOrder>("scenes/order");
     static const SceneOrder none;
     return order ? *order : none;
 }
 int IndexOf(std::string_view name) {
-    for (const SceneName& scene : Order().Scenes)
+    for (const SceneName& scene : ReadSceneOrder().Scenes)
         if (scene.Name == name) return scene.Index;
     return -1;
 }
 
-Task<> LoadNow(std::string name, bool added) {
+Task<> LoadScene(std::string name, bool added) {
     co_await NextFrame();
     std::error_code ignored;
     // Tests load scenes from folders of their own, by path instead of by name.
     fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name;
-    const SharedScenes& shared = Order().Shared;
+    const SharedScenes& shared = ReadSceneOrder().Shared;
     if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
         folder = fs::path(Assets::Folder()) / "scenes" / shared.Folder;
     if (name.empty() || !fs::is_directory(folder, ignored)) {
@@ -55,46 +55,46 @@ Task<> LoadNow(std::string name, bool added) {
     auto roots = ReadScene(folder.string());
     const int index = IndexOf(name), scene = Engine::AddScene(name, index);
     if (!added) {
-        Engine::RemoveScenesBut(scene);
-        EngineState::NoteSceneLoad();
+        Engine::RemoveOtherScenes(scene);
+        EngineState::RecordSceneLoad();
     }
-    Engine::Enter(std::move(roots), nullptr, scene);
+    Engine::AddToScene(std::move(roots), nullptr, scene);
     Scenes::Loaded(index);
 }
 } // namespace
 DESCRIBE(SceneKeeper)
 
-Task<> Scenes::Load(std::string name, bool added) { return LoadNow(std::move(name), added); }
+Task<> Scenes::Load(std::string name, bool added) { return LoadScene(std::move(name), added); }
 
 Task<> Scenes::Load(int index, bool added) {
-    for (const SceneName& scene : Order().Scenes)
-        if (scene.Index == index) return LoadNow(scene.Name, added);
+    for (const SceneName& scene : ReadSceneOrder().Scenes)
+        if (scene.Index == index) return LoadScene(scene.Name, added);
     Log::Write(LogLevel::Error, "No scene has the number " + std::to_string(index));
     return {};
 }
 
 Task<> Scenes::Unload(std::string name) {
     co_await NextFrame();
-    if (const int scene = Engine::SceneNamed(name); scene >= 0) Engine::RemoveScene(scene);
+    if (const int scene = Engine::FindScene(name); scene >= 0) Engine::RemoveScene(scene);
 }
 
-bool Scenes::IsLoaded(std::string_view name) { return Engine::SceneNamed(name) >= 0; }
+bool Scenes::IsLoaded(std::string_view name) { return Engine::FindScene(name) >= 0; }
 
 std::vector<Ref<SceneObject>> Scenes::Roots(std::string_view name) {
     std::vector<Ref<SceneObject>> roots;
-    for (SceneObject* root : Engine::RootsOf(Engine::SceneNamed(name))) roots.emplace_back(root);
+    for (SceneObject* root : Engine::RootsOf(Engine::FindScene(name))) roots.emplace_back(root);
     return roots;
 }
 
 void Scenes::Move(Ref<SceneObject> root, std::string_view scene) {
-    if (const int place = Engine::SceneNamed(scene); root && place >= 0) Engine::MoveRoot(*root, place);
+    if (const int place = Engine::FindScene(scene); root && place >= 0) Engine::MoveRoot(*root, place);
 }
 
-Behaviour& Scenes::Keeper() {
+Behaviour& Scenes::RoutineHost() {
     static Ref<SceneKeeper> keeper;
     if (!keeper) {
         const auto object = SceneObject::Create("Keeper");
-        object->KeepOverScenes();
+        object->KeepAcrossScenes();
         keeper = object->Add<SceneKeeper>();
     }
     return *keeper;

@@ -9,6 +9,6 @@ struct Scenes {
     static std::vector<Ref<SceneObject>> Roots(std::string_view name);
     static void Move(Ref<SceneObject> root, std::string_view scene);
     // A component that is always active. It runs routines that must continue while a page is hidden.
-    static Behaviour& Keeper();
+    static Behaviour& RoutineHost();
     static Listeners<int> Loaded; // called with the scene's number, or -1 if scenes/order.xml does not list it
 };

@@ -4,114 +4,117 @@
 #include "platform/core/EngineState.h"
 #include "platform/interface/Interface.h"
 
-bool StepInterpolation::IsOpen = false;
+bool StepInterpolation::IsStepRunning = false;
 
 namespace {
 struct Move {
     Ref<SceneObject> Object;
     SceneObject* Parent;
     Vec3 From, To;
-    Quat FromTurn, ToTurn;
-    bool IsShown = false;
+    Quat FromRotation, ToRotation;
+    bool IsApplied = false;
 };
 std::vector<Move> Moves;
-struct Pull {
+struct PositionBlend {
     Ref<SceneObject> Object;
-    Vec3 Point, Place{0};
-    float Share;
+    Vec3 Target, RealPosition{0};
+    float Weight;
     uint64_t Frame;
 };
-std::vector<Pull> Pulls;
-struct Turning {
+std::vector<PositionBlend> PositionBlends;
+struct SmoothedTurn {
     Ref<SceneObject> Object;
-    Vec3 Place;
+    Vec3 LastPosition;
     float Degrees;
-    double Since;
-    Quat Turn{1, 0, 0, 0}; // the object's local rotation, restored after the frame is drawn
-    float Left() const {
+    double StartTime;
+    Quat RealRotation{1, 0, 0, 0}; // the object's local rotation, restored after the frame is drawn
+    float DegreesLeft() const {
         constexpr float seconds = 0.25f;
-        return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - Since) / seconds);
+        return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
     }
 };
-std::vector<Turning> Turnings;
-uint32_t Step = 0;
+std::vector<SmoothedTurn> SmoothedTurns;
+uint32_t StepNumber = 0;
 // An object that moves more than so many metres in one fixed step has been put elsewhere, because nothing flies so fast. Such a
 // movement is not interpolated.
-constexpr float Jump = 2.5f;
+constexpr float JumpDistance = 2.5f;
 // The same limit for elements of a page, in layout units. The batsmen's markers on the running map move by up to 8 in a step.
-constexpr float JumpOnPage = 12;
+constexpr float JumpDistanceOnPage = 12;
 } // namespace
 
-void DrawNearer(SceneObject& object, Vec3 point, float share) {
-    Pulls.push_back({&object, point, Vec3(0), share, EngineState::Frame});
+void DrawCloserTo(SceneObject& object, Vec3 point, float share) {
+    PositionBlends.push_back({&object, point, Vec3(0), share, EngineState::Frame});
 }
 
-void DrawTurning(SceneObject& object, float degrees) {
-    const auto before = std::ranges::find(Turnings, &object, [](const Turning& turning) { return turning.Object.Get(); });
-    if (before != Turnings.end()) {
-        degrees = std::remainder(degrees + before->Left(), 360.0f);
-        Turnings.erase(before);
+void SmoothSuddenTurn(SceneObject& object, float degrees) {
+    const auto before =
+        std::ranges::find(SmoothedTurns, &object, [](const SmoothedTurn& turning) { return turning.Object.Get(); });
+    if (before != SmoothedTurns.end()) {
+        degrees = std::remainder(degrees + before->DegreesLeft(), 360.0f);
+        SmoothedTurns.erase(before);
     }
-    Turnings.push_back({&object, object.Position(), degrees, Time::Now()});
+    SmoothedTurns.push_back({&object, object.Position(), degrees, Time::Now()});
 }
 
-void StepInterpolation::Begin() {
+void StepInterpolation::BeginStep() {
     Moves.clear();
-    ++Step;
-    IsOpen = true;
+    ++StepNumber;
+    IsStepRunning = true;
 }
 
-void StepInterpolation::Note(SceneObject& object) {
-    if (std::exchange(object.MovedInStep, Step) == Step) return;
-    Moves.push_back({&object, object.Above, object.LocalPlace, {}, object.LocalTurn, {}});
+void StepInterpolation::RecordBeforeMove(SceneObject& object) {
+    if (std::exchange(object.LastMovedStep, StepNumber) == StepNumber) return;
+    Moves.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
 }
 
-void StepInterpolation::End() {
-    IsOpen = false;
+void StepInterpolation::EndStep() {
+    IsStepRunning = false;
     std::erase_if(Moves, [](const Move& move) {
         if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
         const float distance = glm::distance(move.Object->LocalPosition(), move.From);
-        return distance > Jump && (distance > JumpOnPage || !move.Object->Get<Rectangle>());
+        return distance > JumpDistance && (distance > JumpDistanceOnPage || !move.Object->Get<Rectangle>());
     });
     for (Move& move : Moves) {
         move.To = move.Object->LocalPosition();
-        move.ToTurn = move.Object->LocalRotation();
+        move.ToRotation = move.Object->LocalRotation();
     }
 }
 
 InterpolatedMoves::InterpolatedMoves() {
-    std::erase_if(Turnings, [](Turning& turning) {
-        if (!turning.Object || turning.Left() == 0) return true;
-        turning.Turn = turning.Object->LocalRotation();
-        const Vec3 before = std::exchange(turning.Place, turning.Object->Position());
+    std::erase_if(SmoothedTurns, [](SmoothedTurn& turning) {
+        if (!turning.Object || turning.DegreesLeft() == 0) return true;
+        turning.RealRotation = turning.Object->LocalRotation();
+        const Vec3 before = std::exchange(turning.LastPosition, turning.Object->Position());
         // an object that is suddenly more than a metre away was put elsewhere: its turn is no longer smoothed
-        return glm::distance(before, turning.Place) > 1;
+        return glm::distance(before, turning.LastPosition) > 1;
     });
     // while the game's time stands still, objects are drawn at their real positions
-    const float fraction = Time::Scale() > 0 ? Engine::FixedFraction() : 1;
+    const float fraction = Time::Scale() > 0 ? Engine::FixedStepFraction() : 1;
     for (Move& move : Moves) {
-        move.IsShown = move.Object && move.Object->Parent().Get() == move.Parent && move.Object->LocalPosition() == move.To &&
-                       move.Object->LocalRotation() == move.ToTurn;
-        if (!move.IsShown) continue;
+        move.IsApplied = move.Object && move.Object->Parent().Get() == move.Parent && move.Object->LocalPosition() == move.To &&
+                         move.Object->LocalRotation() == move.ToRotation;
+        if (!move.IsApplied) continue;
         move.Object->SetLocalPosition(Lerp(move.From, move.To, fraction));
-        if (move.FromTurn != move.ToTurn) move.Object->SetLocalRotation(Slerp(move.FromTurn, move.ToTurn, fraction));
+        if (move.FromRotation != move.ToRotation)
+            move.Object->SetLocalRotation(Slerp(move.FromRotation, move.ToRotation, fraction));
     }
-    std::erase_if(Pulls, [](const Pull& pull) { return !pull.Object || pull.Frame != EngineState::Frame; });
-    for (Pull& pull : Pulls) {
-        pull.Place = pull.Object->LocalPosition();
-        pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Point, pull.Share));
+    std::erase_if(PositionBlends, [](const PositionBlend& pull) { return !pull.Object || pull.Frame != EngineState::Frame; });
+    for (PositionBlend& pull : PositionBlends) {
+        pull.RealPosition = pull.Object->LocalPosition();
+        pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Target, pull.Weight));
     }
-    for (const Turning& turning : Turnings) turning.Object->SetLocalRotation(FromEuler({0, turning.Left(), 0}) * turning.Turn);
+    for (const SmoothedTurn& turning : SmoothedTurns)
+        turning.Object->SetLocalRotation(FromEuler({0, turning.DegreesLeft(), 0}) * turning.RealRotation);
 }
 
 InterpolatedMoves::~InterpolatedMoves() {
-    for (const Turning& turning : Turnings)
-        if (turning.Object) turning.Object->SetLocalRotation(turning.Turn);
-    for (const Pull& pull : Pulls)
-        if (pull.Object) pull.Object->SetLocalPosition(pull.Place);
+    for (const SmoothedTurn& turning : SmoothedTurns)
+        if (turning.Object) turning.Object->SetLocalRotation(turning.RealRotation);
+    for (const PositionBlend& pull : PositionBlends)
+        if (pull.Object) pull.Object->SetLocalPosition(pull.RealPosition);
     for (const Move& move : Moves)
-        if (move.IsShown && move.Object) {
+        if (move.IsApplied && move.Object) {
             move.Object->SetLocalPosition(move.To);
-            move.Object->SetLocalRotation(move.ToTurn);
+            move.Object->SetLocalRotation(move.ToRotation);
         }
 }

@@ -12,7 +12,7 @@ struct Time {
 struct DateTime {
     int64_t Seconds = 0; // since the beginning of 1970
     static DateTime Utc(), Local();
-    static std::optional<DateTime> Read(std::string_view text, std::string_view pattern);
-    std::string Text(std::string_view pattern) const;
+    static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
+    std::string Format(std::string_view pattern) const;
     auto operator<=>(const DateTime&) const = default;
 };

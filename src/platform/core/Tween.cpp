@@ -5,17 +5,17 @@
 
 struct Tween::Running {
     Ref<SceneObject> Owner;
-    float Seconds = 0, Gone = 0, Before = 0;
+    float Duration = 0, Elapsed = 0, DelayLeft = 0;
     std::function<void(float)> Step;
     std::function<void()> Done;
-    Ease How = Ease::Linear;
-    Loop Again = Loop::Once;
-    Clock Runs = Clock::Game;
+    Ease Easing = Ease::Linear;
+    Loop Looping = Loop::Once;
+    Clock UsedClock = Clock::Game;
     bool IsPaused = false, IsOver = false;
 };
 
 namespace {
-std::vector<std::shared_ptr<Tween::Running>> All;
+std::vector<std::shared_ptr<Tween::Running>> AllTweens;
 
 float Eased(Ease ease, float t) {
     constexpr float pi = 3.14159265f, back = 1.70158f;
@@ -34,42 +34,43 @@ float Eased(Ease ease, float t) {
     return t;
 }
 
-template <class F> void Guarded(const Tween::Running& tween, F&& call) {
+template <class F> void CallAndLogErrors(const Tween::Running& tween, F&& call) {
     try {
         call();
-    } catch (...) { LogCaught("\"" + (tween.Owner ? tween.Owner->Name : std::string()) + "\", tween"); }
+    } catch (...) { LogCaughtException("\"" + (tween.Owner ? tween.Owner->Name : std::string()) + "\", tween"); }
 }
 
-void End(Tween::Running& tween) {
+void FinishTween(Tween::Running& tween) {
     tween.IsOver = true;
-    if (const auto done = std::move(tween.Done)) Guarded(tween, done);
+    if (const auto done = std::move(tween.Done)) CallAndLogErrors(tween, done);
 }
 
 bool IsInterface(const Ref<SceneObject>& owner) {
-    static const TypeInfo* const rectangle = Types::Named("Rectangle");
+    static const TypeInfo* const rectangle = Types::FindType("Rectangle");
     if (!owner || !rectangle) return false;
     for (const auto& component : owner->AllComponents())
-        if (rectangle->From(*component)) return true;
+        if (rectangle->CastComponent(*component)) return true;
     return false;
 }
 
 // A path that an object follows at constant speed.
 struct Path {
     std::vector<Vec3> Points;
-    std::vector<float> Way; // length of the path up to each point
-    Vec3 At(float t) const {
-        const float wanted = t * Way.back();
-        const auto next = std::clamp(static_cast<size_t>(std::upper_bound(Way.begin(), Way.end(), wanted) - Way.begin()),
-                                     size_t{1}, Way.size() - 1);
-        const float span = Way[next] - Way[next - 1];
-        return Points[next - 1] + (Points[next] - Points[next - 1]) * (span > 0 ? (wanted - Way[next - 1]) / span : 0);
+    std::vector<float> Distances; // length of the path up to each point
+    Vec3 PointAt(float t) const {
+        const float wanted = t * Distances.back();
+        const auto next =
+            std::clamp(static_cast<size_t>(std::upper_bound(Distances.begin(), Distances.end(), wanted) - Distances.begin()),
+                       size_t{1}, Distances.size() - 1);
+        const float span = Distances[next] - Distances[next - 1];
+        return Points[next - 1] + (Points[next] - Points[next - 1]) * (span > 0 ? (wanted - Distances[next - 1]) / span : 0);
     }
 };
 Path PathThrough(const std::vector<Vec3>& points, bool isBezier) {
     constexpr int pieces = 24;
     Path path;
     const auto add = [&](Vec3 point) {
-        path.Way.push_back(path.Points.empty() ? 0 : path.Way.back() + glm::length(point - path.Points.back()));
+        path.Distances.push_back(path.Points.empty() ? 0 : path.Distances.back() + glm::length(point - path.Points.back()));
         path.Points.push_back(point);
     };
     if (isBezier && points.size() == 4) {
@@ -96,29 +97,29 @@ Path PathThrough(const std::vector<Vec3>& points, bool isBezier) {
 Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step) {
     auto running = std::make_shared<Tween::Running>();
     running->Owner = owner;
-    running->Seconds = seconds;
+    running->Duration = seconds;
     running->Step = std::move(step);
-    running->Runs = IsInterface(owner) ? Clock::Real : Clock::Game;
-    All.push_back(running);
+    running->UsedClock = IsInterface(owner) ? Clock::Real : Clock::Game;
+    AllTweens.push_back(running);
     Tween tween;
     tween.State = running;
     return tween;
 }
 
-Tween& Tween::After(float seconds) {
-    if (const auto state = State.lock()) state->Before = seconds;
+Tween& Tween::DelayedBy(float seconds) {
+    if (const auto state = State.lock()) state->DelayLeft = seconds;
     return *this;
 }
 Tween& Tween::Eased(Ease ease) {
-    if (const auto state = State.lock()) state->How = ease;
+    if (const auto state = State.lock()) state->Easing = ease;
     return *this;
 }
 Tween& Tween::Looped(Loop loop) {
-    if (const auto state = State.lock()) state->Again = loop;
+    if (const auto state = State.lock()) state->Looping = loop;
     return *this;
 }
-Tween& Tween::In(Clock clock) {
-    if (const auto state = State.lock()) state->Runs = clock;
+Tween& Tween::OnClock(Clock clock) {
+    if (const auto state = State.lock()) state->UsedClock = clock;
     return *this;
 }
 Tween& Tween::Then(std::function<void()> done) {
@@ -138,14 +139,14 @@ void Tween::Cancel(bool finish) {
     if (!finish)
         state->IsOver = true;
     else {
-        Guarded(*state, [&] { state->Step(1); });
-        End(*state);
+        CallAndLogErrors(*state, [&] { state->Step(1); });
+        FinishTween(*state);
     }
 }
 
 Tween TweenPath(Ref<SceneObject> object, std::vector<Vec3> points, float seconds, bool bezier) {
     return StartTween(object, seconds,
-                      [object, path = PathThrough(points, bezier)](float t) { object->SetPosition(path.At(t)); });
+                      [object, path = PathThrough(points, bezier)](float t) { object->SetPosition(path.PointAt(t)); });
 }
 
 Tween Delay(Ref<SceneObject> owner, float seconds, std::function<void()> call) {
@@ -155,47 +156,47 @@ Tween Delay(Ref<SceneObject> owner, float seconds, std::function<void()> call) {
 }
 
 void CancelTweens(Ref<SceneObject> owner, bool finish) {
-    const auto tweens = All;
+    const auto tweens = AllTweens;
     for (const auto& tween : tweens) {
         if (tween->Owner != owner || tween->IsOver) continue;
         if (!finish)
             tween->IsOver = true;
         else {
-            Guarded(*tween, [&] { tween->Step(1); });
-            End(*tween);
+            CallAndLogErrors(*tween, [&] { tween->Step(1); });
+            FinishTween(*tween);
         }
     }
 }
 
 void EngineState::StepTweens(float game, float real) {
-    const size_t count = All.size(); // tweens that are started during this loop begin to move in the next frame
+    const size_t count = AllTweens.size(); // tweens that are started during this loop begin to move in the next frame
     for (size_t i = 0; i < count; ++i) {
-        const auto tween = All[i];
+        const auto tween = AllTweens[i];
         if (!tween->Owner) tween->IsOver = true; // without calling `Done`
-        float seconds = tween->Runs == Clock::Real ? real : game;
-        if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Seconds + tween->Before > 0)) continue;
-        if (tween->Before > 0) {
-            tween->Before -= seconds;
-            if (tween->Before > 1e-6f) continue;
-            seconds = -tween->Before;
+        float seconds = tween->UsedClock == Clock::Real ? real : game;
+        if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Duration + tween->DelayLeft > 0)) continue;
+        if (tween->DelayLeft > 0) {
+            tween->DelayLeft -= seconds;
+            if (tween->DelayLeft > 1e-6f) continue;
+            seconds = -tween->DelayLeft;
         }
-        tween->Gone += seconds;
-        float t = tween->Seconds > 0 ? tween->Gone / tween->Seconds : 1;
-        const bool isOnce = tween->Again == Loop::Once || tween->Seconds <= 0;
+        tween->Elapsed += seconds;
+        float t = tween->Duration > 0 ? tween->Elapsed / tween->Duration : 1;
+        const bool isOnce = tween->Looping == Loop::Once || tween->Duration <= 0;
         const bool isAtEnd = isOnce && t >= 1 - 1e-5f;
         if (isOnce)
             t = isAtEnd ? 1 : t;
-        else if (tween->Again == Loop::Restart)
+        else if (tween->Looping == Loop::Restart)
             t -= std::floor(t);
         else
             t = 1 - std::abs(1 - (t - 2 * std::floor(t / 2)));
-        Guarded(*tween, [&] { tween->Step(Eased(tween->How, t)); });
-        if (isAtEnd && !tween->IsOver) End(*tween);
+        CallAndLogErrors(*tween, [&] { tween->Step(Eased(tween->Easing, t)); });
+        if (isAtEnd && !tween->IsOver) FinishTween(*tween);
     }
-    std::erase_if(All, [](const auto& tween) { return tween->IsOver; });
+    std::erase_if(AllTweens, [](const auto& tween) { return tween->IsOver; });
 }
 
-void EngineState::ClearTweens() { All.clear(); }
+void EngineState::ClearTweens() { AllTweens.clear(); }
 
 DESCRIBE_ENUM(Loop, Once, Restart, PingPong)
 DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine, InBack, OutBack)

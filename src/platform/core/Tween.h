@@ -8,10 +8,10 @@ enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine
 class Tween {
 public:
     struct Running;
-    Tween& After(float seconds);
+    Tween& DelayedBy(float seconds);
     Tween& Eased(Ease ease);
     Tween& Looped(Loop loop);
-    Tween& In(Clock clock);
+    Tween& OnClock(Clock clock);
     Tween& Then(std::function<void()> done);
     void SetPaused(bool paused);
     void Cancel(bool finish = false);

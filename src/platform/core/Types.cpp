@@ -15,58 +15,58 @@ struct Registry {
     std::unordered_map<std::type_index, EnumInfo> Enums;
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
     // the described classes of each component class, collected when first needed
-    std::unordered_map<std::type_index, std::vector<const TypeInfo*>> Classes;
+    std::unordered_map<std::type_index, std::vector<const TypeInfo*>> ClassesByComponent;
     // DESCRIBE_ELEMENT can run before the DESCRIBE of its type
-    std::vector<std::tuple<std::type_index, std::string, std::string>> Renamed;
+    std::vector<std::tuple<std::type_index, std::string, std::string>> PendingRenames;
 };
-Registry& All() { // created on first use, because static variables in many source files register types
+Registry& GetRegistry() { // created on first use, because static variables in many source files register types
     static Registry registry;
     return registry;
 }
 
 void Rename(TypeInfo& type, std::string_view field, std::string_view element) {
     for (FieldInfo& candidate : type.Fields)
-        if (candidate.Name == field) candidate.Element = element;
+        if (candidate.Name == field) candidate.ElementName = element;
 }
 
-TypeInfo Floats(const std::type_info& id, std::string_view letters) {
+TypeInfo MakeFloatsType(const std::type_info& id, std::string_view letters) {
     TypeInfo type;
-    type.What = TypeInfo::Kind::Floats;
+    type.ValueKind = TypeInfo::Kind::Floats;
     type.Id = id;
-    type.Letters = letters;
+    type.ComponentLetters = letters;
     return type;
 }
-template <class T> TypeInfo CopiedFloats(std::string_view letters) {
-    TypeInfo type = Floats(typeid(T), letters);
+template <class T> TypeInfo MakeCopiedFloatsType(std::string_view letters) {
+    TypeInfo type = MakeFloatsType(typeid(T), letters);
     type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     return type;
 }
 } // namespace
 
 template <> const TypeInfo& TypeOf<Vec2>() {
-    static const TypeInfo type = CopiedFloats<Vec2>("xy");
+    static const TypeInfo type = MakeCopiedFloatsType<Vec2>("xy");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec3>() {
-    static const TypeInfo type = CopiedFloats<Vec3>("xyz");
+    static const TypeInfo type = MakeCopiedFloatsType<Vec3>("xyz");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec4>() {
-    static const TypeInfo type = CopiedFloats<Vec4>("xyzw");
+    static const TypeInfo type = MakeCopiedFloatsType<Vec4>("xyzw");
     return type;
 }
 template <> const TypeInfo& TypeOf<Colour>() {
-    static const TypeInfo type = CopiedFloats<Colour>("rgba");
+    static const TypeInfo type = MakeCopiedFloatsType<Colour>("rgba");
     return type;
 }
 template <> const TypeInfo& TypeOf<Rect>() {
-    static const TypeInfo type = CopiedFloats<Rect>("xywh");
+    static const TypeInfo type = MakeCopiedFloatsType<Rect>("xywh");
     return type;
 }
 template <> const TypeInfo& TypeOf<Quat>() {
     static const TypeInfo type = [] {
-        TypeInfo turn = CopiedFloats<Quat>("xyzw");
-        turn.What = TypeInfo::Kind::Turn;
+        TypeInfo turn = MakeCopiedFloatsType<Quat>("xyzw");
+        turn.ValueKind = TypeInfo::Kind::Rotation;
         return turn;
     }();
     return type;
@@ -85,10 +85,10 @@ std::string Describing::NumberText(double value) {
 
 namespace Types {
 TypeInfo& Add(TypeInfo type) {
-    Registry& all = All();
+    Registry& all = GetRegistry();
     auto kept = std::make_unique<TypeInfo>(std::move(type));
     TypeInfo& added = *kept;
-    for (const auto& [owner, field, element] : all.Renamed)
+    for (const auto& [owner, field, element] : all.PendingRenames)
         if (owner == added.Id) Rename(added, field, element);
     all.ByName.insert_or_assign(added.Name, &added);
     all.ById.insert_or_assign(added.Id, std::move(kept));
@@ -96,20 +96,20 @@ TypeInfo& Add(TypeInfo type) {
 }
 
 const TypeInfo& Get(std::type_index type) {
-    const auto found = All().ById.find(type);
-    if (found == All().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
+    const auto found = GetRegistry().ById.find(type);
+    if (found == GetRegistry().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
     return *found->second;
 }
 
-const TypeInfo* Named(std::string_view name) {
-    const auto found = All().ByName.find(name);
-    return found == All().ByName.end() ? nullptr : found->second;
+const TypeInfo* FindType(std::string_view name) {
+    const auto found = GetRegistry().ByName.find(name);
+    return found == GetRegistry().ByName.end() ? nullptr : found->second;
 }
 
 bool AddMember(const std::type_info& type, std::string_view name, int64_t value) {
-    auto& members = All().Enums[type].Members;
+    auto& members = GetRegistry().Enums[type].Members;
     for (const auto& [known, taken] : members)
-        if (taken == value && known != name && value >= FirstOwnValue)
+        if (taken == value && known != name && value >= FirstHashedValue)
             throw std::logic_error(known + " and " + std::string(name) + " have the same value: rename the newer one");
     if (std::find(members.begin(), members.end(), std::pair(std::string(name), value)) == members.end())
         members.emplace_back(name, value);
@@ -141,7 +141,7 @@ bool AddEnum(const std::type_info& type, std::string_view members) {
 }
 
 std::string EnumName(std::type_index type, int64_t value) {
-    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
         for (const auto& [name, member] : found->second.Members)
             if (member == value) return name;
     return std::to_string(value);
@@ -149,48 +149,49 @@ std::string EnumName(std::type_index type, int64_t value) {
 
 std::vector<std::string> EnumNames(std::type_index type) {
     std::vector<std::string> names;
-    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
         for (const auto& [name, value] : found->second.Members) names.push_back(name);
     return names;
 }
 
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name) {
-    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
         for (const auto& [member, value] : found->second.Members)
             if (member == name) return value;
     return {};
 }
 
 bool AddAction(const std::type_info& owner, std::string_view name, Action action) {
-    All().Actions[owner].insert_or_assign(std::string(name), std::move(action));
+    GetRegistry().Actions[owner].insert_or_assign(std::string(name), std::move(action));
     return true;
 }
 
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element) {
-    if (const auto found = All().ById.find(owner); found != All().ById.end())
+    if (const auto found = GetRegistry().ById.find(owner); found != GetRegistry().ById.end())
         Rename(*found->second, field, element);
     else
-        All().Renamed.emplace_back(owner, field, element);
+        GetRegistry().PendingRenames.emplace_back(owner, field, element);
     return true;
 }
 
 static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*>& found) {
-    const auto known = All().ById.find(type);
-    if (known != All().ById.end() && known->second->From && std::ranges::find(found, known->second.get()) == found.end())
+    const auto known = GetRegistry().ById.find(type);
+    if (known != GetRegistry().ById.end() && known->second->CastComponent &&
+        std::ranges::find(found, known->second.get()) == found.end())
         found.push_back(known->second.get());
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
         AddWithBases(*single->__base_type, found);
     else if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
         for (unsigned i = 0; i < several->__base_count; ++i) AddWithBases(*several->__base_info[i].__base_type, found);
 }
-const std::vector<const TypeInfo*>& Of(Behaviour& component) {
-    const auto [entry, isNew] = All().Classes.try_emplace(typeid(component));
+const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component) {
+    const auto [entry, isNew] = GetRegistry().ClassesByComponent.try_emplace(typeid(component));
     if (isNew) AddWithBases(typeid(component), entry->second);
     return entry->second;
 }
 
-bool Call(Behaviour& component, std::string_view action, const ActionCall& call) {
-    const Registry& all = All();
+bool CallAction(Behaviour& component, std::string_view action, const ActionCall& call) {
+    const Registry& all = GetRegistry();
     const auto tryClass = [&](std::type_index type) {
         const auto actions = all.Actions.find(type);
         if (actions == all.Actions.end()) return false;
@@ -200,27 +201,28 @@ bool Call(Behaviour& component, std::string_view action, const ActionCall& call)
         return true;
     };
     if (tryClass(typeid(component))) return true;
-    for (const TypeInfo* type : Of(component))
+    for (const TypeInfo* type : ClassesOf(component))
         if (type->Id != typeid(component) && tryClass(type->Id)) return true;
     return false;
 }
 
 bool HasAction(std::string_view owner, std::string_view action) {
-    const TypeInfo* type = Named(owner);
+    const TypeInfo* type = FindType(owner);
     if (!type) return false;
-    const auto actions = All().Actions.find(type->Id);
-    return actions != All().Actions.end() && actions->second.contains(action);
+    const auto actions = GetRegistry().Actions.find(type->Id);
+    return actions != GetRegistry().Actions.end() && actions->second.contains(action);
 }
 
-bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call) {
+bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionCall& call) {
     const size_t dot = action.find('.');
     const std::string_view owner = dot == std::string_view::npos ? std::string_view() : action.substr(0, dot);
     const std::string_view name = dot == std::string_view::npos ? action : action.substr(dot + 1);
-    const TypeInfo* type = owner.empty() ? nullptr : Named(owner);
+    const TypeInfo* type = owner.empty() ? nullptr : FindType(owner);
     if (!owner.empty() && !type) return false;
     for (Ref<SceneObject> object = &widget; object; object = object->Parent())
         for (const auto& component : object->AllComponents())
-            if ((!type || (type->From && type->From(*component))) && Call(*component, name, call)) return true;
+            if ((!type || (type->CastComponent && type->CastComponent(*component))) && CallAction(*component, name, call))
+                return true;
     return false;
 }
 } // namespace Types
@@ -228,7 +230,7 @@ bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& c
 namespace {
 void CallBound(Behaviour& widget, std::string_view action, ActionCall call) {
     call.Widget = &widget.Object();
-    if (!Types::CallAbove(widget.Object(), action, call))
+    if (!Types::CallActionAbove(widget.Object(), action, call))
         Log::Write(LogLevel::Error,
                    "\"" + widget.Object().Name + "\" calls " + std::string(action) + ", which nothing above it has");
 }

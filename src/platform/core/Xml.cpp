@@ -5,16 +5,16 @@
 using Kind = TypeInfo::Kind;
 
 // Created on first use, because another source file sets them before `main`.
-std::function<std::optional<Colour>(std::string_view)>& NamedColour() {
+std::function<std::optional<Colour>(std::string_view)>& ColourLookup() {
     static std::function<std::optional<Colour>(std::string_view)> named;
     return named;
 }
-std::function<std::optional<float>(std::string_view)>& NamedSize() {
+std::function<std::optional<float>(std::string_view)>& SizeLookup() {
     static std::function<std::optional<float>(std::string_view)> named;
     return named;
 }
 
-std::shared_ptr<XmlFile> XmlFile::Read(std::string name, std::string text, std::string* error) {
+std::shared_ptr<XmlFile> XmlFile::Parse(std::string name, std::string text, std::string* error) {
     auto file = std::make_shared<XmlFile>();
     file->Name = std::move(name);
     file->Text = std::move(text);
@@ -28,13 +28,13 @@ std::shared_ptr<XmlFile> XmlFile::Read(std::string name, std::string text, std::
     return nullptr;
 }
 
-std::string XmlFile::Where(pugi::xml_node node) const {
+std::string XmlFile::LocationOf(pugi::xml_node node) const {
     const auto offset = std::clamp<ptrdiff_t>(node.offset_debug(), 0, static_cast<ptrdiff_t>(Text.size()));
     return Name + ":" + std::to_string(1 + std::count(Text.begin(), Text.begin() + offset, '\n'));
 }
 
 namespace {
-std::vector<std::string_view> Words(std::string_view text, std::string_view separators) {
+std::vector<std::string_view> Split(std::string_view text, std::string_view separators) {
     std::vector<std::string_view> words;
     for (size_t from = 0; (from = text.find_first_not_of(separators, from)) != std::string_view::npos;) {
         const size_t end = std::min(text.find_first_of(separators, from), text.size());
@@ -48,7 +48,7 @@ std::string_view Trimmed(std::string_view text) {
     if (from == std::string_view::npos) return {};
     return text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
 }
-std::optional<double> Number(std::string_view text) {
+std::optional<double> ParseNumber(std::string_view text) {
     text = Trimmed(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     double value = 0;
@@ -66,13 +66,15 @@ std::string Singular(std::string_view name) {
     return std::string(name);
 }
 
-bool IsContainer(const TypeInfo& type) { return type.What == Kind::List || type.What == Kind::Map; }
-bool IsPlain(const TypeInfo& type) { return !IsContainer(type) && type.What != Kind::Record && type.What != Kind::Optional; }
+bool IsContainer(const TypeInfo& type) { return type.ValueKind == Kind::List || type.ValueKind == Kind::Map; }
+bool IsPlain(const TypeInfo& type) {
+    return !IsContainer(type) && type.ValueKind != Kind::Record && type.ValueKind != Kind::Optional;
+}
 
 void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlContext& context) {
-    if (type.What == Kind::Optional)
-        type.Put(value, {}, [&](void* made) { ReadElement(type.Item(), made, node, context); });
-    else if (type.What == Kind::Record)
+    if (type.ValueKind == Kind::Optional)
+        type.PutItem(value, {}, [&](void* made) { ReadElement(type.ItemType(), made, node, context); });
+    else if (type.ValueKind == Kind::Record)
         ReadXmlFields({{&type, value}}, node, context);
     else if (IsContainer(type)) {
         if (type.Clear) type.Clear(value);
@@ -80,9 +82,9 @@ void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlCont
         for (const pugi::xml_node item : node.children()) {
             if (item.type() != pugi::node_element) continue;
             const char* key = item.attribute("Key").as_string(nullptr);
-            if (!type.Put(value, key ? key : std::to_string(index),
-                          [&](void* made) { ReadElement(type.Item(), made, item, context); }))
-                context.Problem(item, "this entry has no place in the list");
+            if (!type.PutItem(value, key ? key : std::to_string(index),
+                              [&](void* made) { ReadElement(type.ItemType(), made, item, context); }))
+                context.ReportProblem(item, "this entry has no place in the list");
             ++index;
         }
         if (index == 0 && *node.text().get()) ReadXmlText(type, value, node.text().get(), node, context);
@@ -92,14 +94,14 @@ void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlCont
 } // namespace
 
 // These functions return false if the text has the wrong format.
-static bool ReadTruth(const TypeInfo& type, void* value, std::string_view word) {
+static bool ReadBool(const TypeInfo& type, void* value, std::string_view word) {
     const bool isTrue = word == "true" || word == "True" || word == "1";
     if (!isTrue && word != "false" && word != "False" && word != "0") return false;
     type.SetInteger(value, isTrue);
     return true;
 }
-static bool ReadWhole(const TypeInfo& type, void* value, std::string_view text) {
-    const auto number = Number(text);
+static bool ReadInteger(const TypeInfo& type, void* value, std::string_view text) {
+    const auto number = ParseNumber(text);
     constexpr double beyond = 9223372036854775808.0; // 2^63, the first number that is too large for int64_t
     return number && std::trunc(*number) == *number && std::abs(*number) < beyond &&
            type.SetInteger(value, static_cast<int64_t>(*number));
@@ -108,24 +110,24 @@ static bool ReadNamedColour(Colour& colour, std::string_view word) {
     std::optional<Colour> named;
     if (word.starts_with('#'))
         named = ColourFromHtml(word);
-    else if (NamedColour())
-        named = NamedColour()(word);
+    else if (ColourLookup())
+        named = ColourLookup()(word);
     if (named) colour = *named;
     return named.has_value();
 }
 // Reads a vector, a colour or a rotation: a number for each component, or a single number for all components.
 static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text) {
-    const auto words = Words(text, " ,\t\r\n");
+    const auto words = Split(text, " ,\t\r\n");
     std::vector<float> numbers;
     for (const auto word : words)
-        if (const auto number = Number(word)) numbers.push_back(static_cast<float>(*number));
+        if (const auto number = ParseNumber(word)) numbers.push_back(static_cast<float>(*number));
     if (numbers.size() != words.size() || numbers.empty()) return false;
-    if (type.What == Kind::Turn) { // files give rotations as three angles in degrees
+    if (type.ValueKind == Kind::Rotation) { // files give rotations as three angles in degrees
         if (numbers.size() != 3) return false;
         *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
         return true;
     }
-    const size_t count = type.Letters.size();
+    const size_t count = type.ComponentLetters.size();
     const bool isWithoutAlpha = type.Id == typeid(Colour) && numbers.size() == 3;
     if (numbers.size() == 1) numbers.resize(count, numbers[0]);
     if (numbers.size() != count && !isWithoutAlpha) return false;
@@ -135,27 +137,27 @@ static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text)
 
 void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context) {
     const auto expect = [&](const char* wanted, bool isRead) {
-        if (!isRead) context.Problem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
+        if (!isRead) context.ReportProblem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
     };
-    switch (type.What) {
+    switch (type.ValueKind) {
     case Kind::Text: *static_cast<std::string*>(value) = text; break;
-    case Kind::Bool: expect("true or false", ReadTruth(type, value, Trimmed(text))); break;
+    case Kind::Bool: expect("true or false", ReadBool(type, value, Trimmed(text))); break;
     case Kind::Enum:
         if (const auto member = Types::EnumValue(type.Id, Trimmed(text)))
             type.SetInteger(value, *member);
         else
-            expect("a known name", ReadWhole(type, value, text));
+            expect("a known name", ReadInteger(type, value, text));
         break;
-    case Kind::Integer: expect("a whole number", ReadWhole(type, value, text)); break;
+    case Kind::Integer: expect("a whole number", ReadInteger(type, value, text)); break;
     case Kind::Float:
-        if (const auto number = Number(text))
+        if (const auto number = ParseNumber(text))
             type.SetFloat(value, *number);
-        else if (const auto named = NamedSize() ? NamedSize()(Trimmed(text)) : std::nullopt)
+        else if (const auto named = SizeLookup() ? SizeLookup()(Trimmed(text)) : std::nullopt)
             type.SetFloat(value, *named);
         else
             expect("a number", false);
         break;
-    case Kind::Turn: expect("three angles", ReadFloats(type, value, text)); break;
+    case Kind::Rotation: expect("three angles", ReadFloats(type, value, text)); break;
     case Kind::Floats:
         if (type.Id == typeid(Colour))
             expect("a colour", ReadNamedColour(*static_cast<Colour*>(value), Trimmed(text)) || ReadFloats(type, value, text));
@@ -164,28 +166,28 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         break;
     case Kind::List: {
         if (type.Clear) type.Clear(value);
-        const Kind item = type.Item().What;
+        const Kind item = type.ItemType().ValueKind;
         const bool isWords = item == Kind::Text || item == Kind::Reference || item == Kind::Asset;
         // semicolons separate points, as in "0 0; 10 20"
         const bool isPoints = item == Kind::Floats && text.find(';') != std::string_view::npos;
         size_t index = 0;
-        for (const auto word : Words(text, isPoints ? ";" : isWords ? ",;" : " ,;\t\r\n"))
-            type.Put(value, std::to_string(index++),
-                     [&](void* made) { ReadXmlText(type.Item(), made, Trimmed(word), node, context); });
+        for (const auto word : Split(text, isPoints ? ";" : isWords ? ",;" : " ,;\t\r\n"))
+            type.PutItem(value, std::to_string(index++),
+                         [&](void* made) { ReadXmlText(type.ItemType(), made, Trimmed(word), node, context); });
         break;
     }
     case Kind::Optional:
-        if (IsPlain(type.Item()))
-            type.Put(value, {}, [&](void* made) { ReadXmlText(type.Item(), made, text, node, context); });
+        if (IsPlain(type.ItemType()))
+            type.PutItem(value, {}, [&](void* made) { ReadXmlText(type.ItemType(), made, text, node, context); });
         else
             expect("an element", false);
         break;
-    case Kind::Reference: context.Resolve(type, value, Trimmed(text), node); break;
+    case Kind::Reference: context.ResolveReference(type, value, Trimmed(text), node); break;
     case Kind::Asset:
         if (!text.empty() && !type.LoadAsset(value, Trimmed(text)))
-            context.Problem(node, "there is no asset \"" + std::string(text) + "\"");
+            context.ReportProblem(node, "there is no asset \"" + std::string(text) + "\"");
         break;
-    case Kind::Event: context.Bind(type, value, Trimmed(text), node); break;
+    case Kind::Event: context.BindAction(type, value, Trimmed(text), node); break;
     case Kind::Record:
     case Kind::Map: expect("an element", false); break;
     }
@@ -200,7 +202,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         return false;
     };
     const auto isCalled = [](const FieldInfo& field, std::string_view name) {
-        return field.Name == name || field.Element == name;
+        return field.Name == name || field.ElementName == name;
     };
 
     for (const pugi::xml_attribute attribute : node.attributes()) {
@@ -208,11 +210,11 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         if (isOther && isOther(name)) continue;
         const bool isKnown = eachField([&](const FieldInfo& field, void* owner) {
             if (!isCalled(field, name)) return false;
-            ReadXmlText(field.Type(), field.At(owner), attribute.value(), node, context);
+            ReadXmlText(field.Type(), field.AddressIn(owner), attribute.value(), node, context);
             return true;
         });
         if (!isKnown && name != "Key")
-            context.Problem(node, "<" + std::string(node.name()) + "> has no field " + std::string(name));
+            context.ReportProblem(node, "<" + std::string(node.name()) + "> has no field " + std::string(name));
     }
 
     // Lists whose entries are direct children of this node. Each list is cleared before its first entry.
@@ -224,22 +226,22 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
             // DESCRIBE_ELEMENT gives a name to the entries of a list, but for other types to the field itself.
-            if (field.Name != name && (field.Element != name || IsContainer(type))) return false;
-            ReadElement(type, field.At(owner), child, context);
+            if (field.Name != name && (field.ElementName != name || IsContainer(type))) return false;
+            ReadElement(type, field.AddressIn(owner), child, context);
             return true;
         });
         if (isWhole) continue;
         const bool isEntry = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
-            if (!IsContainer(type) || (field.Element.empty() ? Singular(field.Name) != name : field.Element != name))
+            if (!IsContainer(type) || (field.ElementName.empty() ? Singular(field.Name) != name : field.ElementName != name))
                 return false;
-            void* list = field.At(owner);
+            void* list = field.AddressIn(owner);
             if (begun.insert(list).second && type.Clear) type.Clear(list);
             const char* key = child.attribute("Key").as_string(nullptr);
-            type.Put(list, key ? key : "0", [&](void* made) { ReadElement(type.Item(), made, child, context); });
+            type.PutItem(list, key ? key : "0", [&](void* made) { ReadElement(type.ItemType(), made, child, context); });
             return true;
         });
-        if (!isEntry) context.Problem(child, "<" + std::string(node.name()) + "> has no field " + std::string(name));
+        if (!isEntry) context.ReportProblem(child, "<" + std::string(node.name()) + "> has no field " + std::string(name));
     }
     for (const auto& [type, owner] : parts)
         if (type->AfterLoad) type->AfterLoad(owner);
@@ -249,11 +251,11 @@ bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::st
     struct Context : XmlContext {
         std::shared_ptr<XmlFile> File;
         std::string First;
-        void Problem(pugi::xml_node node, const std::string& text) override {
-            if (First.empty()) First = File->Where(node) + ": " + text;
+        void ReportProblem(pugi::xml_node node, const std::string& text) override {
+            if (First.empty()) First = File->LocationOf(node) + ": " + text;
         }
     } context;
-    context.File = XmlFile::Read("xml", std::string(text), error);
+    context.File = XmlFile::Parse("xml", std::string(text), error);
     if (!context.File) return false;
     ReadElement(type, value, context.File->Document.document_element(), context);
     if (context.First.empty()) return true;

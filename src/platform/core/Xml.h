@@ -8,16 +8,18 @@
 struct XmlFile {
     std::string Name, Text;
     pugi::xml_document Document;
-    static std::shared_ptr<XmlFile> Read(std::string name, std::string text, std::string* error);
-    std::string Where(pugi::xml_node node) const; // returns "file:line"
+    static std::shared_ptr<XmlFile> Parse(std::string name, std::string text, std::string* error);
+    std::string LocationOf(pugi::xml_node node) const; // returns "file:line"
 };
 
 // Receives the mistakes in a file. For scenes, it also resolves references to objects and binds actions.
 struct XmlContext {
     virtual ~XmlContext() = default;
-    virtual void Problem(pugi::xml_node node, const std::string& text) = 0;
-    virtual bool Resolve(const TypeInfo& type, void* reference, std::string_view path, pugi::xml_node node) { return true; }
-    virtual void Bind(const TypeInfo& type, void* listeners, std::string_view action, pugi::xml_node node) {}
+    virtual void ReportProblem(pugi::xml_node node, const std::string& text) = 0;
+    virtual bool ResolveReference(const TypeInfo& type, void* reference, std::string_view path, pugi::xml_node node) {
+        return true;
+    }
+    virtual void BindAction(const TypeInfo& type, void* listeners, std::string_view action, pugi::xml_node node) {}
 };
 
 void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context);
@@ -27,5 +29,5 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
                    const std::function<bool(std::string_view)>& isOther = {});
 
 // Functions that find colours and sizes by name, such as "accent" or "title". The interface sets them to those of its theme.
-std::function<std::optional<Colour>(std::string_view)>& NamedColour();
-std::function<std::optional<float>(std::string_view)>& NamedSize();
+std::function<std::optional<Colour>(std::string_view)>& ColourLookup();
+std::function<std::optional<float>(std::string_view)>& SizeLookup();

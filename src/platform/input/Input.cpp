@@ -16,10 +16,10 @@ DESCRIBE(ActionBinding, Name, Bindings, Negatives)
 DESCRIBE(ActionFile, Actions)
 
 Listeners<TouchEvent> Touched;
-Listeners<std::string> Typed;
+Listeners<std::string> TextTyped;
 Listeners<Vec2, float> WheelTurned;
-std::function<bool(const TouchEvent&)> TakesTouchesFirst;
-std::function<bool(const std::string&)> TakesTextFirst;
+std::function<bool(const TouchEvent&)> InterceptTouch;
+std::function<bool(const std::string&)> InterceptText;
 
 float SecondsLeftInFrame = 0, PartDuration = 0;
 float Pointer::Latency = 0;
@@ -30,32 +30,32 @@ constexpr float SimulatedAge = 1000;
 float EventAge = SimulatedAge;
 // A touch, a key that was pressed or released, a text, or a turn of the mouse wheel.
 struct Event {
-    std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> What;
+    std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> Data;
     float Age = EventAge;
 };
-std::vector<Event> Waiting;
-size_t Left = 0; // how many events the last drawn frame left for the next one
+std::vector<Event> PendingEvents;
+size_t CarriedOverCount = 0; // how many events the last drawn frame left for the next one
 // One part of a long frame. After an interruption and in slow motion the game advances by less than the real time.
 struct Part {
-    float Took, Played;
+    float RealSeconds, GameSeconds;
 };
-std::vector<Part> Parts; // the last 60 parts, the newest at the end
+std::vector<Part> FrameParts; // the last 60 parts, the newest at the end
 
 struct PointerState {
     int Finger = 0;
     Vec2 Pixel{0};
     bool IsHeld = false, WasPressed = false, WasReleased = false;
-} Now;
-std::vector<Pointer::Finger> OnScreen;
-constexpr std::string_view SecondButton = "secondButton"; // the mouse's second button is handled like a key with this name
-std::set<std::string, std::less<>> KeysPressed;           // only those that were pressed in this frame
+} CurrentPointer;
+std::vector<Pointer::Finger> ActiveFingers;
+constexpr std::string_view SecondMouseButton = "secondButton"; // the mouse's second button is handled like a key with this name
+std::set<std::string, std::less<>> KeysPressed;                // only those that were pressed in this frame
 struct Control {
     float Value = 0;
     bool WasPressed = false;
 };
 std::map<std::string, Control, std::less<>> Controls;
 
-std::string_view Plain(std::string_view path, std::string& room) { // turns "<Keyboard>/space" into "Keyboard/space"
+std::string_view WithoutBrackets(std::string_view path, std::string& room) { // turns "<Keyboard>/space" into "Keyboard/space"
     if (!path.starts_with('<')) return path;
     const size_t end = path.find('>');
     if (end == std::string_view::npos) return path;
@@ -63,9 +63,9 @@ std::string_view Plain(std::string_view path, std::string& room) { // turns "<Ke
     return room;
 }
 
-void Change(std::string_view path, float value) {
+void StoreControlValue(std::string_view path, float value) {
     std::string room;
-    const std::string_view name = Plain(path, room);
+    const std::string_view name = WithoutBrackets(path, room);
     auto found = Controls.find(name);
     if (found == Controls.end()) found = Controls.emplace(std::string(name), Control()).first;
     Control& control = found->second;
@@ -74,39 +74,41 @@ void Change(std::string_view path, float value) {
 }
 
 // The game time that passed in the last so many seconds of real time, including the current part of the frame.
-float PlayedIn(float seconds) {
+float GameTimeInLast(float seconds) {
     // Upper limit in seconds: enough for phones that are 8 times too slow, but shorter than the ball's flight from hand to bat.
     constexpr float most = 0.4f;
     float played = 0;
-    for (auto part = Parts.rbegin(); part != Parts.rend() && seconds > 0; seconds -= part++->Took)
-        played += part->Played * std::min(seconds / part->Took, 1.0f);
+    for (auto part = FrameParts.rbegin(); part != FrameParts.rend() && seconds > 0; seconds -= part++->RealSeconds)
+        played += part->GameSeconds * std::min(seconds / part->RealSeconds, 1.0f);
     return std::min(played, most);
 }
 
 // Both latencies are in seconds of game time. Listeners of `Touched` read `lateWhenTold`, because they are called before the game
 // advances by the current part of the frame. `Update` functions run after that and read `late`.
-void Take(const TouchEvent& event, float lateWhenTold, float late) {
-    if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
+void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
+    if (InterceptTouch && InterceptTouch(event)) return;
     using Phase = TouchEvent::Phase;
-    const auto finger = std::ranges::find_if(OnScreen, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
-    const bool isDown = finger != OnScreen.end(), hovers = !isDown && !Now.IsHeld && event.What == Phase::Moved;
+    const auto finger =
+        std::ranges::find_if(ActiveFingers, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
+    const bool isDown = finger != ActiveFingers.end(),
+               hovers = !isDown && !CurrentPointer.IsHeld && event.CurrentPhase == Phase::Moved;
     if (isDown) {
         finger->Pixel = event.Pixel;
-        finger->IsHeld = event.What == Phase::Moved;
+        finger->IsHeld = event.CurrentPhase == Phase::Moved;
         if (!finger->WasPressed) finger->Latency = late;
         // A finger that is pressed twice was lifted in between, but that event was lost.
-        if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger);
+        if (event.CurrentPhase == Phase::Cancelled || event.CurrentPhase == Phase::Pressed) ActiveFingers.erase(finger);
     }
-    if (event.What == Phase::Pressed) {
-        OnScreen.push_back({event.Finger, event.Pixel, true, true, late});
-        Now.Finger = event.Finger;
-        Now.IsHeld = Now.WasPressed = true;
+    if (event.CurrentPhase == Phase::Pressed) {
+        ActiveFingers.push_back({event.Finger, event.Pixel, true, true, late});
+        CurrentPointer.Finger = event.Finger;
+        CurrentPointer.IsHeld = CurrentPointer.WasPressed = true;
     }
-    if (event.Finger == Now.Finger || hovers) {
-        Now.Pixel = event.Pixel;
-        if (event.What == Phase::Released || event.What == Phase::Cancelled) {
-            Now.WasReleased = Now.IsHeld;
-            Now.IsHeld = false;
+    if (event.Finger == CurrentPointer.Finger || hovers) {
+        CurrentPointer.Pixel = event.Pixel;
+        if (event.CurrentPhase == Phase::Released || event.CurrentPhase == Phase::Cancelled) {
+            CurrentPointer.WasReleased = CurrentPointer.IsHeld;
+            CurrentPointer.IsHeld = false;
         }
     }
     Pointer::Latency = lateWhenTold;
@@ -115,51 +117,52 @@ void Take(const TouchEvent& event, float lateWhenTold, float late) {
 
 // Whether an event must wait because its finger was already pressed or lifted in this frame. The game must see where a fast
 // finger came down before it moves, and react to one tap before the next.
-bool IsTooSoon(const TouchEvent& event) {
-    if (event.What != TouchEvent::Phase::Pressed && event.What != TouchEvent::Phase::Moved) return false;
-    return std::ranges::any_of(OnScreen, [&](const Pointer::Finger& finger) {
+bool MustWaitForNextFrame(const TouchEvent& event) {
+    if (event.CurrentPhase != TouchEvent::Phase::Pressed && event.CurrentPhase != TouchEvent::Phase::Moved) return false;
+    return std::ranges::any_of(ActiveFingers, [&](const Pointer::Finger& finger) {
         return finger.Number == event.Finger && (finger.WasPressed || !finger.IsHeld);
     });
 }
 
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float seconds) {
-    Now.WasPressed = Now.WasReleased = false;
-    std::erase_if(OnScreen, [](const auto& finger) { return !finger.IsHeld; });
-    for (auto& finger : OnScreen) {
+[[maybe_unused]] const bool HandlesEvents = OnFramePhase(FramePhase::Input, 0, [](float seconds) {
+    CurrentPointer.WasPressed = CurrentPointer.WasReleased = false;
+    std::erase_if(ActiveFingers, [](const auto& finger) { return !finger.IsHeld; });
+    for (auto& finger : ActiveFingers) {
         finger.WasPressed = false;
         finger.Latency = 0;
     }
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
-    Parts.push_back({std::max(PartDuration, seconds), Time::Delta()});
-    if (Parts.size() > 60) Parts.erase(Parts.begin());
-    auto all = std::exchange(Waiting, {});
-    for (size_t i = std::exchange(Left, 0); i-- > 0;) all[i].Age += SecondsLeftInFrame + Parts.back().Took;
+    FrameParts.push_back({std::max(PartDuration, seconds), Time::Delta()});
+    if (FrameParts.size() > 60) FrameParts.erase(FrameParts.begin());
+    auto all = std::exchange(PendingEvents, {});
+    for (size_t i = std::exchange(CarriedOverCount, 0); i-- > 0;)
+        all[i].Age += SecondsLeftInFrame + FrameParts.back().RealSeconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
-        const auto* touch = std::get_if<TouchEvent>(&event.What);
+        const auto* touch = std::get_if<TouchEvent>(&event.Data);
         // If an event must wait, all later ones wait, too, so that their order stays the same.
-        if (event.Age < SecondsLeftInFrame || (touch && IsTooSoon(*touch))) {
-            Waiting.insert(Waiting.begin(), next, all.end());
-            if (SecondsLeftInFrame <= 0) Left = Waiting.size();
+        if (event.Age < SecondsLeftInFrame || (touch && MustWaitForNextFrame(*touch))) {
+            PendingEvents.insert(PendingEvents.begin(), next, all.end());
+            if (SecondsLeftInFrame <= 0) CarriedOverCount = PendingEvents.size();
             break;
         }
         if (touch) {
             const bool isFed = event.Age >= SimulatedAge;
-            const float late = isFed ? 0 : PlayedIn(event.Age - SecondsLeftInFrame);
-            Take(*touch, isFed ? 0 : late - Time::Delta(), late);
-        } else if (const auto* text = std::get_if<std::string>(&event.What)) {
-            if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
-        } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
+            const float late = isFed ? 0 : GameTimeInLast(event.Age - SecondsLeftInFrame);
+            HandleTouch(*touch, isFed ? 0 : late - Time::Delta(), late);
+        } else if (const auto* text = std::get_if<std::string>(&event.Data)) {
+            if (!InterceptText || !InterceptText(*text)) TextTyped(*text);
+        } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.Data))
             WheelTurned(wheel->first, wheel->second);
         else {
-            const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.What);
+            const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.Data);
             if (isDown) KeysPressed.insert(name);
-            Change("Keyboard/" + name, isDown ? 1 : 0);
+            StoreControlValue("Keyboard/" + name, isDown ? 1 : 0);
         }
     }
-    const auto last = std::ranges::find(OnScreen, Now.Finger, &Pointer::Finger::Number);
-    Pointer::Latency = last == OnScreen.end() ? 0 : last->Latency;
+    const auto last = std::ranges::find(ActiveFingers, CurrentPointer.Finger, &Pointer::Finger::Number);
+    Pointer::Latency = last == ActiveFingers.end() ? 0 : last->Latency;
 });
 
 // Names of keys as bindings use them, such as "leftArrow", "space" or "a".
@@ -185,52 +188,52 @@ static void HandleMouse(const SDL_Event& event) {
                        (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
     };
     using Phase = TouchEvent::Phase;
-    if (event.type == SDL_MOUSEWHEEL) return FeedWheel(mouse, event.wheel.preciseY);
+    if (event.type == SDL_MOUSEWHEEL) return QueueWheel(mouse, event.wheel.preciseY);
     if (event.type == SDL_MOUSEMOTION) {
         mouse = windowPart(event.motion.x, event.motion.y);
-        return Feed({Phase::Moved, 0, mouse});
+        return QueueTouch({Phase::Moved, 0, mouse});
     }
     mouse = windowPart(event.button.x, event.button.y);
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button.button == SDL_BUTTON_LEFT)
-        Feed({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
+        QueueTouch({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
     else
-        FeedKey(SecondButton, isDown);
+        QueueKey(SecondMouseButton, isDown);
 }
 
-static std::map<int64_t, int> FingersOfPlatform; // the platform's ids of fingers, and the game's small numbers for them
+static std::map<int64_t, int> FingerNumbers; // the platform's ids of fingers, and the game's small numbers for them
 static void HandleFinger(const SDL_TouchFingerEvent& event) {
-    auto& fingers = FingersOfPlatform;
+    auto& fingers = FingerNumbers;
     const Vec2 pixel = PixelOf(event.x, event.y);
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_FINGERDOWN) {
         if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // the event that lifted this finger was lost
-            return Feed({Phase::Pressed, known->second, pixel});
+            return QueueTouch({Phase::Pressed, known->second, pixel});
         int free = 0;
         while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;
         fingers[event.fingerId] = free;
-        return Feed({Phase::Pressed, free, pixel});
+        return QueueTouch({Phase::Pressed, free, pixel});
     }
     const auto finger = fingers.find(event.fingerId);
     if (finger == fingers.end()) return;
     const bool isUp = event.type == SDL_FINGERUP;
-    Feed({isUp ? Phase::Released : Phase::Moved, finger->second, pixel});
+    QueueTouch({isUp ? Phase::Released : Phase::Moved, finger->second, pixel});
     if (isUp) fingers.erase(finger);
 }
 
 void CancelAllTouches() {
-    FingersOfPlatform.clear();
+    FingerNumbers.clear();
     std::map<int, Vec2> fingers;
-    for (const auto& finger : OnScreen) fingers[finger.Number] = finger.Pixel;
-    for (const Event& event : Waiting)
-        if (const auto* touch = std::get_if<TouchEvent>(&event.What)) fingers[touch->Finger] = touch->Pixel;
-    for (const auto& [number, pixel] : fingers) Feed({TouchEvent::Phase::Cancelled, number, pixel});
+    for (const auto& finger : ActiveFingers) fingers[finger.Number] = finger.Pixel;
+    for (const Event& event : PendingEvents)
+        if (const auto* touch = std::get_if<TouchEvent>(&event.Data)) fingers[touch->Finger] = touch->Pixel;
+    for (const auto& [number, pixel] : fingers) QueueTouch({TouchEvent::Phase::Cancelled, number, pixel});
 }
 
-void Feed(TouchEvent event) { Waiting.push_back({event}); }
-void FeedKey(std::string_view name, bool isDown) { Waiting.push_back({std::pair(std::string(name), isDown)}); }
-void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
-void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
+void QueueTouch(TouchEvent event) { PendingEvents.push_back({event}); }
+void QueueKey(std::string_view name, bool isDown) { PendingEvents.push_back({std::pair(std::string(name), isDown)}); }
+void QueueText(std::string_view text) { PendingEvents.push_back({std::string(text)}); }
+void QueueWheel(Vec2 pixel, float steps) { PendingEvents.push_back({std::pair(pixel, steps)}); }
 
 void HandleInput(const SDL_Event& event) {
     EventAge = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
@@ -243,25 +246,25 @@ void HandleInput(const SDL_Event& event) {
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: HandleFinger(event.tfinger); break;
     case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_BACKSPACE) FeedText("\b");
-        if (event.key.keysym.sym == SDLK_RETURN) FeedText("\n");
-        if (!event.key.repeat) FeedKey(KeyName(event.key.keysym.sym), true);
+        if (event.key.keysym.sym == SDLK_BACKSPACE) QueueText("\b");
+        if (event.key.keysym.sym == SDLK_RETURN) QueueText("\n");
+        if (!event.key.repeat) QueueKey(KeyName(event.key.keysym.sym), true);
         break;
-    case SDL_KEYUP: FeedKey(KeyName(event.key.keysym.sym), false); break;
-    case SDL_TEXTINPUT: FeedText(event.text.text); break;
+    case SDL_KEYUP: QueueKey(KeyName(event.key.keysym.sym), false); break;
+    case SDL_TEXTINPUT: QueueText(event.text.text); break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
     case SDL_CONTROLLERAXISMOTION:
-        Change(std::string("Gamepad/") +
-                   SDL_GameControllerGetStringForAxis(static_cast<SDL_GameControllerAxis>(event.caxis.axis)),
-               static_cast<float>(event.caxis.value) / 32767);
+        StoreControlValue(std::string("Gamepad/") +
+                              SDL_GameControllerGetStringForAxis(static_cast<SDL_GameControllerAxis>(event.caxis.axis)),
+                          static_cast<float>(event.caxis.value) / 32767);
         break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP: {
         const std::string name =
             SDL_GameControllerGetStringForButton(static_cast<SDL_GameControllerButton>(event.cbutton.button));
-        Change("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
-        if (name == "a") FeedKey("jump", event.type == SDL_CONTROLLERBUTTONDOWN);
-        if (name == "b") FeedKey("escape", event.type == SDL_CONTROLLERBUTTONDOWN);
+        StoreControlValue("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
+        if (name == "a") QueueKey("jump", event.type == SDL_CONTROLLERBUTTONDOWN);
+        if (name == "b") QueueKey("escape", event.type == SDL_CONTROLLERBUTTONDOWN);
         break;
     }
     default: break;
@@ -269,12 +272,12 @@ void HandleInput(const SDL_Event& event) {
     EventAge = SimulatedAge;
 }
 
-Vec2 Pointer::Pixel() { return Now.Pixel; }
-bool Pointer::IsHeld() { return Now.IsHeld; }
-bool Pointer::WasPressed() { return Now.WasPressed; }
-bool Pointer::WasReleased() { return Now.WasReleased; }
-bool Pointer::WasSecondPressed() { return KeysPressed.contains(SecondButton); }
-const std::vector<Pointer::Finger>& Pointer::Fingers() { return OnScreen; }
+Vec2 Pointer::Pixel() { return CurrentPointer.Pixel; }
+bool Pointer::IsHeld() { return CurrentPointer.IsHeld; }
+bool Pointer::WasPressed() { return CurrentPointer.WasPressed; }
+bool Pointer::WasReleased() { return CurrentPointer.WasReleased; }
+bool Pointer::WasSecondButtonPressed() { return KeysPressed.contains(SecondMouseButton); }
+const std::vector<Pointer::Finger>& Pointer::Fingers() { return ActiveFingers; }
 
 bool WasKeyPressed(std::string_view name) {
     std::string plain(name);
@@ -283,16 +286,16 @@ bool WasKeyPressed(std::string_view name) {
     return KeysPressed.contains(plain) || (plain == "jump" && KeysPressed.contains("space"));
 }
 
-void SetControl(std::string_view path, float value) { Change(path, value); }
+void SetControl(std::string_view path, float value) { StoreControlValue(path, value); }
 
 float ControlValue(std::string_view path) {
     std::string room;
-    const auto found = Controls.find(Plain(path, room));
+    const auto found = Controls.find(WithoutBrackets(path, room));
     return found == Controls.end() ? 0 : found->second.Value;
 }
 bool WasControlPressed(std::string_view path) {
     std::string room;
-    const auto found = Controls.find(Plain(path, room));
+    const auto found = Controls.find(WithoutBrackets(path, room));
     return found != Controls.end() && found->second.WasPressed;
 }
 

@@ -6,7 +6,7 @@
 struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
-    static bool WasSecondPressed(); // any mouse button except the left one
+    static bool WasSecondButtonPressed(); // any mouse button except the left one
     // How many seconds of game time ago the touch happened, because busy devices report touches late. Subtract this where the
     // exact moment matters. If negative, the touch belongs to the frame that is about to run.
     static float Latency;
@@ -23,8 +23,8 @@ struct Pointer {
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);
 // The device vibrates for 30 milliseconds, if it can.
-void Pulse();
-extern int PulseCount; // counts all vibrations for tests, even if the device cannot vibrate
+void VibrateBriefly();
+extern int VibrationCount; // counts all vibrations for tests, even if the device cannot vibrate
 // Shows the on-screen keyboard, if the device has one, for a text of at most so many letters. `field` is the text field's area on
 // the screen, which must stay visible.
 void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected);
@@ -32,22 +32,22 @@ void HideKeyboard();
 // One event of a finger or the mouse. The interface reacts to these events, and the steps of --do simulate them.
 struct TouchEvent {
     enum class Phase { Pressed, Moved, Released, Cancelled };
-    Phase What;
+    Phase CurrentPhase;
     int Finger; // 0 for the mouse and for the first finger
     Vec2 Pixel;
 };
 // These four functions add an event to the queue. The next frame handles it like real input.
-void Feed(TouchEvent event);
-void FeedKey(std::string_view name, bool isDown);
-void FeedText(std::string_view text);
-void FeedWheel(Vec2 pixel, float steps);
+void QueueTouch(TouchEvent event);
+void QueueKey(std::string_view name, bool isDown);
+void QueueText(std::string_view text);
+void QueueWheel(Vec2 pixel, float steps);
 extern Listeners<TouchEvent> Touched;
-extern Listeners<std::string> Typed; // typed letters; "\b" deletes one, "\n" ends the input
+extern Listeners<std::string> TextTyped; // typed letters; "\b" deletes one, "\n" ends the input
 extern Listeners<Vec2, float> WheelTurned;
 // For the developers' tool windows, which lie above the game. If one of these functions returns true, the game does not get the
 // event.
-extern std::function<bool(const TouchEvent&)> TakesTouchesFirst;
-extern std::function<bool(const std::string&)> TakesTextFirst;
+extern std::function<bool(const TouchEvent&)> InterceptTouch;
+extern std::function<bool(const std::string&)> InterceptText;
 
 // The value of a control, such as "Keyboard/leftArrow" or "Gamepad/leftx": from -1 to 1 for axes; 0 or 1 for keys and buttons.
 // "<Keyboard>/leftArrow" means the same.

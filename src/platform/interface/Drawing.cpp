@@ -9,53 +9,53 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct State { // what an element inherits from the elements above it
+struct DrawState { // what an element inherits from the elements above it
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
-    Vec2 Shift{0};
-    bool IsOff = false;
+    Vec2 ZoomOffset{0};
+    bool IsDisabled = false;
     std::optional<Rect> Clip;
-    const Camera* Eye = nullptr; // only if the canvas stands in the 3D world
+    const Camera* WorldCamera = nullptr; // only if the canvas stands in the 3D world
 
-    Colour Of(Colour colour) const {
+    Colour Transform(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
         return {std::min(1.0f, colour.R * own + grey), std::min(1.0f, colour.G * own + grey),
                 std::min(1.0f, colour.B * own + grey), colour.A * Alpha};
     }
-    Vec2 Of(Vec2 pixel) const { return pixel * Zoom + Shift; }
+    Vec2 Transform(Vec2 pixel) const { return pixel * Zoom + ZoomOffset; }
     void Apply(const StateLook& look, float part, Vec2 centre) {
         Alpha *= Lerp(1, look.Alpha, part);
         Light *= Lerp(1, look.Light, part);
         Grey = std::max(Grey, look.Grey * part);
         const float zoom = Lerp(1, look.Zoom, part);
-        Shift += Of(centre) * (1 - zoom) + Shift * (zoom - 1);
+        ZoomOffset += Transform(centre) * (1 - zoom) + ZoomOffset * (zoom - 1);
         Zoom *= zoom;
     }
 };
 
-Rect Common(const Rect& a, const Rect& b) {
+Rect Intersection(const Rect& a, const Rect& b) {
     const float x = std::max(a.X, b.X), y = std::max(a.Y, b.Y);
     return {x, y, std::max(0.0f, std::min(a.X + a.Width, b.X + b.Width) - x),
             std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
 }
 
 // The corners of a rectangle on the screen, and the size of a layout unit there.
-struct Seen {
+struct ScreenShape {
     Corners2D Corners;
     Vec2 Across, Up; // vectors of one layout unit, in pixels
-    float Unit;
-    Seen(const Rectangle& rectangle, const State& state) {
+    float UnitSize;
+    ScreenShape(const Rectangle& rectangle, const DrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
         const auto at = [&](float x, float y) {
             const Vec4 place = world * Vec4(x, y, 0, 1);
-            if (!state.Eye) return state.Of(Vec2(place));
-            return Vec2(state.Eye->ToViewport(Vec3(place))) * Device::ScreenSize();
+            if (!state.WorldCamera) return state.Transform(Vec2(place));
+            return Vec2(state.WorldCamera->ToViewport(Vec3(place))) * Device::ScreenSize();
         };
         Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
         Across = size.x > 0 ? (Corners[3] - Corners[0]) / size.x : at(low.x + 1, low.y) - Corners[0];
         Up = size.y > 0 ? (Corners[1] - Corners[0]) / size.y : at(low.x, low.y + 1) - Corners[0];
-        Unit = glm::length(Up);
+        UnitSize = glm::length(Up);
     }
 };
 
@@ -64,28 +64,28 @@ struct Seen {
 class Backdrop final : public Behaviour {
 public:
     bool IsClear = false; // the scene behind the page stays visible
-    mutable std::shared_ptr<const Sheet> Before;
+    mutable std::shared_ptr<const DrawList> LastFrame;
 
 protected:
-    void OnEnable() override { Before = Canvas2D::Last(); }
-    void OnDisable() override { Before.reset(); }
+    void OnEnable() override { LastFrame = Canvas2D::LastFrame(); }
+    void OnDisable() override { LastFrame.reset(); }
 };
 } // namespace
 
 // Draws the widgets of a canvas from the lowest to the highest.
 struct Painter {
-    static void Draw(const Label& label, const Rectangle& rectangle, const State& state) {
+    static void Draw(const Label& label, const Rectangle& rectangle, const DrawState& state) {
         if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
-        const Seen seen(rectangle, state);
-        if (seen.Unit < 0.01f || glm::length(seen.Across) < 0.01f) return;
+        const ScreenShape seen(rectangle, state);
+        if (seen.UnitSize < 0.01f || glm::length(seen.Across) < 0.01f) return;
         // Letters are only drawn in a few sizes, so that a page which grows while it opens does not need new glyphs in every
         // frame.
-        const float base = Canvas::ScreenScale(), grown = seen.Unit / base;
+        const float base = Canvas::ScreenScale(), grown = seen.UnitSize / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
         const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // vectors of one pixel of the text block
         const Vec2 room = rectangle.Extent() * scale;
-        const TextBlock& block = BlockOf(label, rectangle.Extent(), scale);
+        const TextBlock& block = TextBlockOf(label, rectangle.Extent(), scale);
 
         const auto drawAll = [&](float lower, std::optional<Colour> tint) {
             float top = label.Down == Down::Top      ? room.y
@@ -108,15 +108,15 @@ struct Painter {
                             pen = {static_cast<float>((fine - thirds) / 3), std::round(pen.y)};
                         }
                         if (const GlyphPicture* glyph = GlyphFor(letter, thirds)) {
-                            const Vec2 from = pen + side * glyph->From.x + rise * glyph->From.y;
+                            const Vec2 from = pen + side * glyph->Offset.x + rise * glyph->Offset.y;
                             const Vec2 wide = side * glyph->Size.x, high = rise * glyph->Size.y;
                             Colour colour = tint.value_or(letter.Tint.value_or(label.Tint));
                             if (!tint && letter.Tint) colour.A *= label.Tint.A;
-                            Canvas2D::Glyph({from, from + high, from + high + wide, from + wide}, glyph->Atlas, glyph->Part,
-                                            state.Of(colour));
+                            Canvas2D::Glyph({from, from + high, from + high + wide, from + wide}, glyph->Atlas,
+                                            glyph->TextureRegion, state.Transform(colour));
                         }
                     }
-                    x += letter.Way;
+                    x += letter.Advance;
                 }
                 top -= height;
             }
@@ -125,30 +125,32 @@ struct Painter {
         drawAll(0, std::nullopt);
     }
 
-    static void Draw(const Picture& picture, const Rectangle& rectangle, const State& state, const StateLook* selected) {
-        const Seen seen(rectangle, state);
+    static void Draw(const Picture& picture, const Rectangle& rectangle, const DrawState& state, const StateLook* selected) {
+        const ScreenShape seen(rectangle, state);
         Corners2D corners = seen.Corners;
         const Vec2 lean = seen.Across * picture.Slant;
         corners[1] += lean;
         corners[2] += lean;
         if (picture.Shadow.A > 0 && picture.ShadowSize > 0) {
-            const float size = picture.ShadowSize * seen.Unit;
+            const float size = picture.ShadowSize * seen.UnitSize;
             Corners2D below = corners;
             for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
-            Canvas2D::Box(below, {state.Of(picture.Shadow),
-                                  state.Of(picture.Shadow),
+            Canvas2D::Box(below, {state.Transform(picture.Shadow),
+                                  state.Transform(picture.Shadow),
                                   {0, 0, 0, 0},
-                                  picture.Radius * seen.Unit + size * 0.5f,
+                                  picture.Radius * seen.UnitSize + size * 0.5f,
                                   0,
                                   size});
         }
         Rect part = picture.Part;
         const auto sprite = picture.Shown && picture.Shown->Picture ? picture.Shown : nullptr;
-        if (sprite && picture.KeepsAspect) corners = Fitted(corners, sprite->Part.Width / std::max(1.0f, sprite->Part.Height));
+        if (sprite && picture.KeepsAspect)
+            corners = FitToAspect(corners, sprite->TextureRegion.Width / std::max(1.0f, sprite->TextureRegion.Height));
         const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
         if (fill <= 0) return;
         const bool isRound = picture.FillsWay == Picture::Filling::Round;
-        if (isRound && !sprite) return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.Unit, state.Of(picture.Tint));
+        if (isRound && !sprite)
+            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.UnitSize, state.Transform(picture.Tint));
         if (fill < 1 && !isRound) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
@@ -156,16 +158,16 @@ struct Painter {
             corners[isAcross ? 3 : 1] -= less;
             (isAcross ? part.Width : part.Height) *= fill;
         }
-        const float radius = picture.Radius * seen.Unit;
-        if (sprite) DrawSprite(*sprite, corners, part, state.Of(picture.Tint), {radius, isRound ? fill : 1});
-        BoxLook look{state.Of(picture.Tint),          state.Of(picture.Below.value_or(picture.Tint)),
-                     state.Of(picture.Border),        radius,
-                     picture.BorderWidth * seen.Unit, picture.Softness * seen.Unit};
+        const float radius = picture.Radius * seen.UnitSize;
+        if (sprite) DrawSprite(*sprite, corners, part, state.Transform(picture.Tint), {radius, isRound ? fill : 1});
+        BoxLook look{state.Transform(picture.Tint),       state.Transform(picture.Below.value_or(picture.Tint)),
+                     state.Transform(picture.Border),     radius,
+                     picture.BorderWidth * seen.UnitSize, picture.Softness * seen.UnitSize};
         if (sprite) look.Top.A = look.Bottom.A = 0; // an image has no filled box behind it, only its border
         if (selected && selected->BorderWidth > 0) {
             look.Border = ThemeColour(selected->Border);
             look.Border.A *= state.Alpha;
-            look.BorderWidth = selected->BorderWidth * seen.Unit;
+            look.BorderWidth = selected->BorderWidth * seen.UnitSize;
         }
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
     }
@@ -182,7 +184,7 @@ struct Painter {
                 const auto at = [&](float u, float v) {
                     return corners[0] + across * ((u - part.X) / part.Width) + up * ((v - part.Y) / part.Height);
                 };
-                const Rect& own = sprite.Part;
+                const Rect& own = sprite.TextureRegion;
                 Canvas2D::Picture({at(from.x, from.y), at(from.x, to.y), at(to.x, to.y), at(to.x, from.y)}, sprite.Picture,
                                   {(own.X + (from.x - x) * own.Width) / whole.x, (own.Y + (from.y - y) * own.Height) / whole.y,
                                    (to.x - from.x) * own.Width / whole.x, (to.y - from.y) * own.Height / whole.y},
@@ -190,20 +192,20 @@ struct Painter {
             }
     }
 
-    static Corners2D Fitted(const Corners2D& corners, float want) {
+    static Corners2D FitToAspect(const Corners2D& corners, float want) {
         const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], centre = (corners[0] + corners[2]) * 0.5f;
         const float have = glm::length(across) / std::max(0.001f, glm::length(up));
         const Vec2 a = across * 0.5f * std::min(1.0f, want / have), b = up * 0.5f * std::min(1.0f, have / want);
         return {centre - a - b, centre - a + b, centre + a + b, centre + a - b};
     }
 
-    static void Draw(const Stroke& stroke, const Rectangle& rectangle, const State& state) {
+    static void Draw(const Stroke& stroke, const Rectangle& rectangle, const DrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const float half = stroke.Width * glm::length(Vec3(world[0])) * state.Zoom / 2;
-        const Colour colour = state.Of(stroke.Tint);
+        const Colour colour = state.Transform(stroke.Tint);
         for (size_t i = 1; i < stroke.Points.size(); ++i) {
-            const Vec2 a = state.Of(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))),
-                       b = state.Of(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
+            const Vec2 a = state.Transform(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))),
+                       b = state.Transform(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
             if (glm::distance(a, b) < 0.01f && stroke.Points.size() > 2) continue;
             const Vec2 way = Normalised(Vec3(b - a, 0)) * half, along = way == Vec2(0) ? Vec2(half, 0) : way,
                        side(-along.y, along.x);
@@ -213,27 +215,28 @@ struct Painter {
     }
 
     // Applies the looks of the states pressed, disabled and selected.
-    static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, State& state, float seconds) {
-        const Theme& theme = Theme::The();
+    static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, DrawState& state, float seconds) {
+        const Theme& theme = Theme::Instance();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
         const bool isPushed = touchable.IsPressed() && touchable.CanBeUsed() &&
                               (isButton || dynamic_cast<const Toggle*>(&touchable) || dynamic_cast<const Dropdown*>(&touchable));
         const float way = seconds / 0.08f;
-        touchable.Depth = isPushed ? std::min(1.0f, touchable.Depth + way) : std::max(0.0f, touchable.Depth - way * 0.5f);
-        if (!state.IsOff && !touchable.CanBeUsed()) {
-            state.IsOff = true;
+        touchable.PressProgress =
+            isPushed ? std::min(1.0f, touchable.PressProgress + way) : std::max(0.0f, touchable.PressProgress - way * 0.5f);
+        if (!state.IsDisabled && !touchable.CanBeUsed()) {
+            state.IsDisabled = true;
             state.Apply(theme.Disabled, 1, Vec2(0));
         }
-        if (touchable.Depth > 0 && rectangle) {
-            const Rect area = rectangle->OnScreen();
-            state.Apply(theme.Pressed, touchable.Depth, {area.X + area.Width / 2, area.Y + area.Height / 2});
+        if (touchable.PressProgress > 0 && rectangle) {
+            const Rect area = rectangle->ScreenArea();
+            state.Apply(theme.Pressed, touchable.PressProgress, {area.X + area.Width / 2, area.Y + area.Height / 2});
         }
         if (!isButton || !static_cast<const Button&>(touchable).IsSelected) return nullptr;
         state.Light *= theme.Selected.Light;
         return &theme.Selected;
     }
 
-    static void DrawElement(const SceneObject& object, State state, float seconds, bool isRoot = false) {
+    static void DrawElement(const SceneObject& object, DrawState state, float seconds, bool isRoot = false) {
         if (!object.IsActive()) return;
         const Rectangle* rectangle = nullptr;
         const StateLook* selected = nullptr;
@@ -244,10 +247,11 @@ struct Painter {
             if (const auto* group = dynamic_cast<const Group*>(component.get()))
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
-                if (state.Alpha >= 1) backdrop->Before.reset();
+                if (state.Alpha >= 1) backdrop->LastFrame.reset();
                 // either over the current scene, as this may stay visible, or instead of everything drawn so far
-                if (backdrop->Before)
-                    (backdrop->IsClear ? Canvas2D::Lay : Canvas2D::Begin)(*backdrop->Before, 1 - std::pow(state.Alpha, 4.0f));
+                if (backdrop->LastFrame)
+                    (backdrop->IsClear ? Canvas2D::DrawOnTop : Canvas2D::ReplaceWith)(*backdrop->LastFrame,
+                                                                                      1 - std::pow(state.Alpha, 4.0f));
             } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
                                      dynamic_cast<const RingList*>(touchable);
@@ -261,8 +265,8 @@ struct Painter {
         }
         if (state.Alpha <= 0.004f) return;
         if (rectangle && isMask) {
-            const Rect area = rectangle->OnScreen();
-            state.Clip = state.Clip ? Common(*state.Clip, area) : area;
+            const Rect area = rectangle->ScreenArea();
+            state.Clip = state.Clip ? Intersection(*state.Clip, area) : area;
             if (state.Clip->Width <= 0 || state.Clip->Height <= 0) return;
         }
         if (rectangle && isDrawn) {
@@ -277,20 +281,20 @@ struct Painter {
                     Draw(*stroke, *rectangle, state);
             }
         }
-        for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) DrawElement(*child, state, seconds);
+        for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object))) DrawElement(*child, state, seconds);
     }
 
     static void DrawAll(float seconds) {
-        const Layout::Pass pass;
+        const Layout::Freeze pass;
         for (const Canvas* canvas : Layout::Canvases()) {
-            State state;
+            DrawState state;
             for (auto above = canvas->Object().Parent(); above; above = above->Parent())
                 if (const auto group = above->Get<Group>(); group && group->IsEnabled())
                     state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             if (canvas->InWorld) {
                 const auto eye = Camera::Main();
                 if (!eye || eye->ToViewport(canvas->Object().Position()).z <= eye->Near) continue;
-                state.Eye = eye.Get();
+                state.WorldCamera = eye.Get();
             }
             DrawElement(canvas->Object(), state, seconds, true);
         }
@@ -298,15 +302,15 @@ struct Painter {
 };
 
 namespace {
-void LayOut() { // also runs in frames that are not drawn, because pages read the positions of elements
+void UpdateLayout() { // also runs in frames that are not drawn, because pages read the positions of elements
     static int frames = 0;
-    if (Window::MustDraw() || Layout::HasNewcomers || ++frames % Layout::UnseenEvery == 0) Layout::All();
-    Layout::HasNewcomers = false;
+    if (Window::MustDraw() || Layout::HasNewCanvas || ++frames % Layout::UnseenFrameInterval == 0) Layout::UpdateAll();
+    Layout::HasNewCanvas = false;
 }
-[[maybe_unused]] const bool IsLaidOut = OnTurn(Turn::Unseen, -10, [](float) { LayOut(); });
+[[maybe_unused]] const bool UpdatesLayout = OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });
 // only fills the draw list, which the scene sends to the screen later in this frame
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) {
-    LayOut();
+[[maybe_unused]] const bool DrawsInterface = OnFramePhase(FramePhase::Draw, -10, [](float seconds) {
+    UpdateLayout();
     if (Window::MustDraw()) Painter::DrawAll(seconds);
 });
 } // namespace

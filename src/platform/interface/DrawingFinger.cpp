@@ -2,20 +2,20 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
-DrawingFinger::Step DrawingFinger::Follow(const std::function<bool(Vec2)>& mayBegin) {
+DrawingFinger::Phase DrawingFinger::Update(const std::function<bool(Vec2)>& mayBegin) {
     constexpr float Rests = 18; // layout units: a finger that has moved less is resting, and draws no line yet
     const auto& all = Pointer::Fingers();
-    const bool isOnItsWay = IsDown && glm::distance(From, At) > Rests * Canvas::ScreenScale();
+    const bool isOnItsWay = IsDown && glm::distance(Start, Current) > Rests * Canvas::ScreenScale();
     const auto next = std::ranges::find_if(all, [&](const auto& finger) { return finger.WasPressed && mayBegin(finger.Pixel); });
     if (next != all.end() && !isOnItsWay) {
         Number = next->Number;
-        From = At = next->Pixel;
+        Start = Current = next->Pixel;
         IsDown = true;
-        return Step::Begins;
+        return Phase::Begins;
     }
-    if (!IsDown) return Step::None;
+    if (!IsDown) return Phase::None;
     const auto own = std::ranges::find(all, Number, &Pointer::Finger::Number);
-    if (own != all.end()) At = own->Pixel;
+    if (own != all.end()) Current = own->Pixel;
     IsDown = own != all.end() && own->IsHeld;
-    return IsDown ? Step::Goes : Step::Ends;
+    return IsDown ? Phase::Moves : Phase::Ends;
 }

@@ -5,13 +5,13 @@
 // elsewhere, but no other finger takes over a line that has been begun.
 class DrawingFinger {
 public:
-    enum class Step { None, Begins, Goes, Ends };
-    Step Follow(const std::function<bool(Vec2)>& mayBegin); // to be called once in each frame
-    void Drop() { IsDown = false; }
-    Vec2 Pixel() const { return At; }
+    enum class Phase { None, Begins, Moves, Ends };
+    Phase Update(const std::function<bool(Vec2)>& mayBegin); // to be called once in each frame
+    void Cancel() { IsDown = false; }
+    Vec2 Pixel() const { return Current; }
 
 private:
     int Number = 0;
     bool IsDown = false;
-    Vec2 From{0}, At{0};
+    Vec2 Start{0}, Current{0};
 };

@@ -24,42 +24,43 @@ DESCRIBE(Icon, Shapes)
 DESCRIBE(IconBook, Icons)
 
 namespace {
-constexpr int Pixels = 128;
+constexpr int IconSize = 128;
 using Line = std::vector<Vec2>;
 
 class PathReader {
 public:
-    explicit PathReader(std::string_view text) : Left(text) {}
+    explicit PathReader(std::string_view text) : Remaining(text) {}
     std::vector<Line> Read() {
         char command = 0;
-        while (Skip()) {
-            if (std::isalpha(static_cast<unsigned char>(Left.front()))) {
-                command = Left.front();
-                Left.remove_prefix(1);
+        while (SkipSpaces()) {
+            if (std::isalpha(static_cast<unsigned char>(Remaining.front()))) {
+                command = Remaining.front();
+                Remaining.remove_prefix(1);
                 if (command == 'Z' && !Lines.empty() && !Lines.back().empty()) Lines.back().push_back(Lines.back().front());
-            } else if (!Follow(command))
+            } else if (!ReadCommand(command))
                 return {}; // a path with an error draws nothing
         }
         return std::move(Lines);
     }
 
 private:
-    std::string_view Left;
+    std::string_view Remaining;
     std::vector<Line> Lines;
 
-    bool Skip() {
-        while (!Left.empty() && (Left.front() == ' ' || Left.front() == ',' || Left.front() == '\n')) Left.remove_prefix(1);
-        return !Left.empty();
+    bool SkipSpaces() {
+        while (!Remaining.empty() && (Remaining.front() == ' ' || Remaining.front() == ',' || Remaining.front() == '\n'))
+            Remaining.remove_prefix(1);
+        return !Remaining.empty();
     }
     std::optional<float> Number() {
         float value = 0;
-        if (!Skip()) return {};
-        const auto [end, error] = std::from_chars(Left.data(), Left.data() + Left.size(), value);
+        if (!SkipSpaces()) return {};
+        const auto [end, error] = std::from_chars(Remaining.data(), Remaining.data() + Remaining.size(), value);
         if (error != std::errc()) return {};
-        Left.remove_prefix(static_cast<size_t>(end - Left.data()));
+        Remaining.remove_prefix(static_cast<size_t>(end - Remaining.data()));
         return value;
     }
-    bool Follow(char command) {
+    bool ReadCommand(char command) {
         const size_t count = command == 'M' || command == 'L' ? 2
                              : command == 'Q'                 ? 4
                              : command == 'C'                 ? 6
@@ -96,7 +97,7 @@ private:
 };
 
 // The share of the pixel around `at` that the shape covers, for smooth edges.
-float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
+float CoverageAt(const std::vector<Line>& lines, float width, Vec2 at) {
     float nearest = 1e6f;
     bool isInside = false;
     for (const Line& line : lines)
@@ -107,17 +108,17 @@ float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
             if ((a.y > at.y) != (b.y > at.y) && at.x < a.x + way.x * (at.y - a.y) / way.y) isInside = !isInside;
         }
     const float beyond = width > 0 ? nearest - width / 2 : isInside ? -nearest : nearest;
-    return std::clamp(0.5f - beyond * Pixels / 100, 0.0f, 1.0f);
+    return std::clamp(0.5f - beyond * IconSize / 100, 0.0f, 1.0f);
 }
 
-SlicedWork<Texture::Bytes> Draw(const Icon& icon) {
-    std::vector<float> alpha(static_cast<size_t>(Pixels) * Pixels, 0);
+SlicedWork<Texture::Bytes> DrawIcon(const Icon& icon) {
+    std::vector<float> alpha(static_cast<size_t>(IconSize) * IconSize, 0);
     for (const IconShape& shape : icon.Shapes) {
         const auto lines = PathReader(shape.Path).Read();
-        for (int i = 0; i < Pixels * Pixels; ++i) {
-            if (i % Pixels == 0) co_await Yield();
-            const Vec2 at(static_cast<float>(i % Pixels) + 0.5f, static_cast<float>(i / Pixels) + 0.5f);
-            const float covered = Covered(lines, shape.Width, at * (100.0f / Pixels));
+        for (int i = 0; i < IconSize * IconSize; ++i) {
+            if (i % IconSize == 0) co_await Yield();
+            const Vec2 at(static_cast<float>(i % IconSize) + 0.5f, static_cast<float>(i / IconSize) + 0.5f);
+            const float covered = CoverageAt(lines, shape.Width, at * (100.0f / IconSize));
             float& there = alpha[static_cast<size_t>(i)];
             there = shape.Cuts ? there * (1 - covered) : std::max(there, covered);
         }
@@ -133,9 +134,9 @@ std::shared_ptr<void> MakeIcon(const std::string& path) {
     const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
     if (icon == book->Icons.end()) return nullptr;
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = PaintedInBackground::Begin(Pixels, Pixels, [icon = icon->second] { return Draw(icon); });
-    sprite->Part = {0, 0, Pixels, Pixels};
+    sprite->Picture = PaintedInBackground::Begin(IconSize, IconSize, [icon = icon->second] { return DrawIcon(icon); });
+    sprite->TextureRegion = {0, 0, IconSize, IconSize};
     return sprite;
 }
-[[maybe_unused]] const bool AreMade = Assets::AddMaker(typeid(Sprite), "Icons/", MakeIcon);
+[[maybe_unused]] const bool MakesIcons = Assets::AddGenerator(typeid(Sprite), "Icons/", MakeIcon);
 } // namespace

@@ -5,7 +5,7 @@
 #include "platform/maths/Maths.h"
 
 class Light;
-struct LabelMemory;
+struct LabelCache;
 struct Sprite;
 
 // Added automatically to a rectangle that has no canvas above it.
@@ -14,9 +14,9 @@ public:
     bool InWorld = false;
     int Order = 0;       // higher values lie on top; a nested canvas lies above (> 0) or below (< 0) the rest of its page
     float Scale() const; // how many pixels of the screen a layout unit has
-    bool IsLayer() const;
+    bool IsNested() const;
     static float ScreenScale();
-    static float ScaleFor(Vec2 room);
+    static float ScaleToFit(Vec2 room);
 
 protected:
     void OnEnable() override;
@@ -30,18 +30,18 @@ public:
     Vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Place{0}, Size{100};
     Vec4 Margins{0}; // distances from the anchors: left, bottom, right, top
     bool KeepsInSafeArea = false;
-    Rect OnScreen() const;             // the area that the element covers, in pixels
-    Vec2 FromScreen(Vec2 pixel) const; // from a pixel to layout units, relative to the pivot
-    Vec2 Extent() const;               // the size that the layout has calculated, in layout units
-    void Relayout();                   // updates the layout of this element and its children at once instead of in the next frame
+    Rect ScreenArea() const;              // the area that the element covers, in pixels
+    Vec2 ScreenToLocal(Vec2 pixel) const; // from a pixel to layout units, relative to the pivot
+    Vec2 Extent() const;                  // the size that the layout has calculated, in layout units
+    void Relayout(); // updates the layout of this element and its children at once instead of in the next frame
 
 protected:
     void Awake() override;
 
 private:
     friend struct Layout;
-    Vec2 Real{100};
-    Vec3 Written{0}; // the object's position after the last layout; if it differs now, the game has moved the object
+    Vec2 ActualSize{100};
+    Vec3 LayoutPosition{0}; // the object's position after the last layout; if it differs now, the game has moved the object
 };
 
 enum class Across { Left, Centre, Right };
@@ -68,7 +68,7 @@ public:
 
 private:
     friend struct Typesetter;
-    mutable std::shared_ptr<LabelMemory> Memory;
+    mutable std::shared_ptr<LabelCache> Cache;
 };
 
 // An image, or without one a plain shape with rounded corners.
@@ -132,19 +132,21 @@ class Touchable : public Behaviour {
 public:
     bool IsUsable = true;
     bool CanBeUsed() const; // this element and all groups above it are usable
-    bool IsPressed() const { return Pressing > 0; }
+    bool IsPressed() const { return PressingFingers > 0; }
 
 protected:
     virtual void OnPress(const Touch&) {}
     virtual void OnMove(const Touch&) {}
     virtual void OnLeave(const Touch&) {} // the finger is still down, but has moved off the element
     virtual void OnRelease(const Touch&, bool isInside) {}
-    virtual void OnCancel(const Touch&) {}            // a scroll view has taken the finger over, or the element was hidden
-    virtual bool HoldsDrags() const { return false; } // a scroll view above must not take over drags that begin on this element
+    virtual void OnCancel(const Touch&) {} // a scroll view has taken the finger over, or the element was hidden
+    virtual bool CapturesDrags() const {
+        return false;
+    } // a scroll view above must not take over drags that begin on this element
     friend struct TouchDispatch;
     friend struct Painter;
-    int Pressing = 0;        // how many fingers were put on the element and are still on it
-    mutable float Depth = 0; // how far the element looks pressed, 0 to 1; it changes gradually
+    int PressingFingers = 0;         // how many fingers were put on the element and are still on it
+    mutable float PressProgress = 0; // how far the element looks pressed, 0 to 1; it changes gradually
 };
 
 class TouchArea final : public Touchable {
@@ -159,7 +161,7 @@ protected:
     void OnLeave(const Touch& touch) override { Left(touch); }
     void OnRelease(const Touch& touch, bool isInside) override;
     void OnCancel(const Touch& touch) override { Released(touch); }
-    bool HoldsDrags() const override { return !PassesDrags; }
+    bool CapturesDrags() const override { return !PassesDrags; }
 };
 class Button : public Touchable {
 public:
@@ -208,8 +210,8 @@ protected:
     void OnRelease(const Touch&, bool isInside) override;
 
 private:
-    Tween Slide;
-    bool HasStarted = false;
+    Tween KnobTween;
+    bool HasKnobPosition = false;
 };
 class Slider : public Choice<float> {
 public:
@@ -221,20 +223,20 @@ protected:
     void Refresh() override;
     void OnPress(const Touch& touch) override { OnMove(touch); }
     void OnMove(const Touch& touch) override;
-    bool HoldsDrags() const override { return true; }
+    bool CapturesDrags() const override { return true; }
 };
 class ScrollView;
 class Scrollbar : public Choice<float> {
 public:
     Ref<Rectangle> Knob;
     bool IsUpright = false;
-    void SetPart(float part); // sets the length of the knob to the share of the content that is visible
+    void SetVisibleShare(float part); // sets the length of the knob to the share of the content that is visible
 
 protected:
     void Refresh() override;
     void OnPress(const Touch& touch) override { OnMove(touch); }
     void OnMove(const Touch& touch) override;
-    bool HoldsDrags() const override { return true; }
+    bool CapturesDrags() const override { return true; }
 };
 class Dropdown : public Choice<int> {
 public:
@@ -251,8 +253,8 @@ protected:
     void OnRelease(const Touch&, bool isInside) override;
 
 private:
-    void Open(bool isOpen);
-    void FindRoom();
+    void SetOpen(bool isOpen);
+    void PlaceList();
 };
 class TextField : public Choice<std::string> {
 public:
@@ -272,9 +274,9 @@ protected:
 
 private:
     void OnTyped(const std::string& text);
-    void Write(bool isWriting);
-    void End();
-    bool IsWriting = false, IsSelected = false, WasTouched = false; // `WasTouched`: the field was touched since editing began
+    void SetEditing(bool isWriting);
+    void EndEditing();
+    bool IsEditing = false, IsTextSelected = false, WasTouched = false; // `WasTouched`: the field was touched since editing began
 };
 
 class ScrollView : public Touchable {
@@ -296,9 +298,9 @@ protected:
     void OnMove(const Touch& touch) override { OnDrag(touch); }
     void OnRelease(const Touch& touch, bool) override { OnDragEnd(touch); }
     void OnCancel(const Touch& touch) override { OnDragEnd(touch); }
-    bool HoldsDrags() const override { return true; }
-    Vec2 Room() const; // how far the content reaches beyond the window, in layout units
-    bool IsDragged = false, MovesBar = false;
+    bool CapturesDrags() const override { return true; }
+    Vec2 ScrollRange() const; // how far the content reaches beyond the window, in layout units
+    bool IsDragged = false, IsUpdatingBar = false;
 };
 
 // A carousel: a few boxes in a row, which turn endlessly through any number of contents.
@@ -322,12 +324,12 @@ protected:
     void OnMove(const Touch& touch) override;
     void OnRelease(const Touch&, bool) override;
     void OnCancel(const Touch& touch) override { OnRelease(touch, false); }
-    bool HoldsDrags() const override { return true; }
+    bool CapturesDrags() const override { return true; }
 
 private:
     void Arrange();
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
-    float At = 0, Speed = 0, Goal = 0, Begun = 0;
+    float Position = 0, Speed = 0, TargetPosition = 0, DragStart = 0;
     bool IsTurning = false;
     std::vector<int> Contents; // the content that each box shows
 };
@@ -338,7 +340,7 @@ public:
     Ref<Rectangle> Knob;
     float Reach = 120;   // layout units from the centre to the end of the stick's range
     std::string Control; // the input that gets the stick's position: "Stick" sets Stick/x and Stick/y
-    Vec2 Value() const { return Now; }
+    Vec2 Value() const { return CurrentValue; }
     void Reset(Vec2 value = Vec2{0});
 
 protected:
@@ -346,10 +348,10 @@ protected:
     void OnMove(const Touch& touch) override;
     void OnRelease(const Touch&, bool) override { Reset(); }
     void OnCancel(const Touch&) override { Reset(); }
-    bool HoldsDrags() const override { return true; }
+    bool CapturesDrags() const override { return true; }
 
 private:
-    Vec2 Now{0};
+    Vec2 CurrentValue{0};
 };
 class Stroke final : public Behaviour { // a line through points, in layout units from the pivot
 public:

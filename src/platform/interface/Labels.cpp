@@ -2,21 +2,21 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Text.h"
 
-struct LabelMemory {
+struct LabelCache {
     std::string Text;
     TextStyle Style;
     float Spacing = 0, LineHeight = 0;
     bool Wraps = false, Shrinks = false, HasMarks = true;
-    float Width = -1, Height = -1, HeightFor = -1;
+    float Width = -1, Height = -1, WidthForHeight = -1;
     Vec2 Room{-1};
     float Scale = 0;
     TextBlock Block;
 };
 
 struct Typesetter {
-    static LabelMemory& MemoryOf(const Label& label) {
-        if (!label.Memory) label.Memory = std::make_shared<LabelMemory>();
-        LabelMemory& memory = *label.Memory;
+    static LabelCache& CacheOf(const Label& label) {
+        if (!label.Cache) label.Cache = std::make_shared<LabelCache>();
+        LabelCache& memory = *label.Cache;
         const TextStyle style{label.Size, label.Weight, label.IsCondensed};
         if (memory.Text != label.Text || memory.Style != style || memory.Spacing != label.Spacing ||
             memory.LineHeight != label.LineHeight || memory.Wraps != label.Wraps || memory.Shrinks != label.Shrinks ||
@@ -25,7 +25,7 @@ struct Typesetter {
         return memory;
     }
 
-    static void Break(TextBlock& block, const Label& label, float room, bool cutsWords) {
+    static void BreakLines(TextBlock& block, const Label& label, float room, bool cutsWords) {
         block.Lines.clear();
         block.Width = block.Height = 0;
         size_t first = 0, blank = 0;
@@ -51,15 +51,15 @@ struct Typesetter {
                 blank = i;
                 widthAtBlank = width;
             }
-            width += letter.Way;
+            width += letter.Advance;
             if (!label.Wraps || width <= room + 0.5f || letter.Code == ' ') continue;
             if (blank > first) {
                 end(blank, widthAtBlank);
-                width -= widthAtBlank + block.Letters[blank].Way;
+                width -= widthAtBlank + block.Letters[blank].Advance;
                 first = blank = blank + 1;
             } else if (cutsWords && i > first) {
-                end(i, width - letter.Way);
-                width = letter.Way;
+                end(i, width - letter.Advance);
+                width = letter.Advance;
                 first = blank = i;
             }
         }
@@ -67,7 +67,7 @@ struct Typesetter {
     }
 
     // Ends lines that are too long with dots, and also the last line if there are too many.
-    static void Cut(TextBlock& block, const Label& label, Vec2 room) {
+    static void Truncate(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
             block.Height -= block.Lines.back().Pixels * label.LineHeight;
@@ -78,21 +78,21 @@ struct Typesetter {
         for (size_t i = block.Lines.size(); i-- > 0;) {
             TextBlock::Line& line = block.Lines[i];
             if ((line.Width > room.x + 0.5f || (hasMore && i + 1 == block.Lines.size())) && line.End > line.First) {
-                Letter dots = LettersOf("…", block.Letters[line.End - 1].Style).front();
+                Letter dots = ParseText("…", block.Letters[line.End - 1].Style).front();
                 dots.Tint = block.Letters[line.End - 1].Tint;
                 const auto isBlank = [&] { return block.Letters[line.End - 1].Code == ' '; };
-                while (line.End > line.First + 1 && (line.Width + dots.Way > room.x || isBlank()))
-                    line.Width -= block.Letters[--line.End].Way;
+                while (line.End > line.First + 1 && (line.Width + dots.Advance > room.x || isBlank()))
+                    line.Width -= block.Letters[--line.End].Advance;
                 block.Letters.insert(block.Letters.begin() + static_cast<ptrdiff_t>(line.End), dots);
                 for (size_t k = i + 1; k < block.Lines.size(); ++k) ++block.Lines[k].First, ++block.Lines[k].End;
                 ++line.End;
-                line.Width += dots.Way;
+                line.Width += dots.Advance;
             }
             block.Width = std::max(block.Width, line.Width);
         }
     }
 
-    static TextBlock Set(const Label& label, Vec2 room, float scale) {
+    static TextBlock FitText(const Label& label, Vec2 room, float scale) {
         TextBlock block;
         const Vec2 pixels = room * scale;
         // Smaller text cannot be read on a phone.
@@ -100,47 +100,47 @@ struct Typesetter {
         for (float size = label.Size;;) {
             const float part = size / label.Size;
             const bool isLeast = size <= least;
-            block.Letters = LettersOf(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
+            block.Letters = ParseText(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
                                       label.HasMarks ? scale * part : 0);
-            Break(block, label, pixels.x, isLeast);
+            BreakLines(block, label, pixels.x, isLeast);
             if (room.x <= 0) return block; // a rectangle without a width does not limit the text
             const float over = std::max(block.Width / pixels.x, label.Wraps ? block.Height / std::max(1.0f, pixels.y) : 0.0f);
             if (over <= 1.003f) return block;
             if (isLeast) break;
             size = std::max(least, label.Wraps ? size * std::clamp(1 / over, 0.88f, 0.96f) : size / over * 0.998f);
         }
-        Cut(block, label, pixels);
+        Truncate(block, label, pixels);
         return block;
     }
 };
 
-const TextBlock& BlockOf(const Label& label, Vec2 room, float scale) {
-    LabelMemory& memory = Typesetter::MemoryOf(label);
+const TextBlock& TextBlockOf(const Label& label, Vec2 room, float scale) {
+    LabelCache& memory = Typesetter::CacheOf(label);
     if (memory.Room != room || memory.Scale != scale) {
         memory.Room = room;
         memory.Scale = scale;
-        memory.Block = Typesetter::Set(label, room, scale);
+        memory.Block = Typesetter::FitText(label, room, scale);
     }
     return memory.Block;
 }
 
 float Label::Width() const {
-    LabelMemory& memory = Typesetter::MemoryOf(*this);
+    LabelCache& memory = Typesetter::CacheOf(*this);
     if (memory.Width >= 0) return memory.Width;
     float width = 0, widest = 0;
-    for (const Letter& letter : LettersOf(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks)) {
-        width = letter.Code == '\n' ? 0 : width + letter.Way;
+    for (const Letter& letter : ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks)) {
+        width = letter.Code == '\n' ? 0 : width + letter.Advance;
         widest = std::max(widest, width);
     }
     return memory.Width = widest;
 }
 float Label::HeightIn(float width) const {
-    LabelMemory& memory = Typesetter::MemoryOf(*this);
-    if (memory.Height >= 0 && (!Wraps || memory.HeightFor == width)) return memory.Height;
+    LabelCache& memory = Typesetter::CacheOf(*this);
+    if (memory.Height >= 0 && (!Wraps || memory.WidthForHeight == width)) return memory.Height;
     TextBlock block;
-    block.Letters = LettersOf(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
-    Typesetter::Break(block, *this, width, true);
-    memory.HeightFor = width;
+    block.Letters = ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
+    Typesetter::BreakLines(block, *this, width, true);
+    memory.WidthForHeight = width;
     return memory.Height = block.Height;
 }
 float Label::Height() const {

@@ -8,40 +8,40 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr Vec2 Page{1920, 1080};
+constexpr Vec2 PageSize{1920, 1080};
 }
 
 // A whole page always fits into the safe area, also beside a notch, because elements from opposite edges would overlap on a
 // smaller one.
-float Canvas::ScaleFor(Vec2 room) { return std::min(room.x / Page.x, room.y / Page.y); }
+float Canvas::ScaleToFit(Vec2 room) { return std::min(room.x / PageSize.x, room.y / PageSize.y); }
 float Canvas::ScreenScale() {
     const Rect room = Device::SafeArea();
-    return ScaleFor({room.Width, room.Height});
+    return ScaleToFit({room.Width, room.Height});
 }
 float Canvas::Scale() const { return InWorld ? Object().LocalScale().x : ScreenScale(); }
-bool Canvas::IsLayer() const {
+bool Canvas::IsNested() const {
     const auto parent = Object().Parent();
     return parent && parent->InParents<Canvas>();
 }
 void Canvas::OnEnable() {
     Registered<Canvas>().push_back(this);
-    Layout::HasNewcomers = true;
+    Layout::HasNewCanvas = true;
 }
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {
     // a copy begins at the position of its original, which must not count as moved by the game
-    Written = Object().LocalPosition();
+    LayoutPosition = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }
 
-int Layout::Passes = 0;
+int Layout::FreezeCount = 0;
 
 std::vector<Canvas*> Layout::Canvases() {
     std::vector<std::pair<std::array<int, 3>, Canvas*>> ranked;
     const auto roots = Engine::AllRoots();
     for (Canvas* canvas : Registered<Canvas>()) {
-        if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn together with its page
+        if (canvas->IsNested() && canvas->Order == 0) continue; // drawn together with its page
         const Canvas* lowest = canvas; // a nested canvas is sorted together with the canvas at the root of its page
         const SceneObject* root = &canvas->Object();
         while (const auto parent = root->Parent()) {
@@ -60,20 +60,20 @@ std::vector<Canvas*> Layout::Canvases() {
 namespace {
 // Compares exact types, which is faster than `dynamic_cast`, as all elements are searched in every frame. The classes must be
 // final.
-template <class T> T* Part(const SceneObject& object) {
+template <class T> T* FindComponent(const SceneObject& object) {
     static_assert(std::is_final_v<T>);
     for (const auto& component : object.AllComponents())
         if (&typeid(*component) == &typeid(T)) return static_cast<T*>(component.get());
     return nullptr;
 }
 // Disabled components do not take part in the layout.
-template <class T> T* Working(const SceneObject& object) {
-    T* const component = Part<T>(object);
+template <class T> T* FindEnabled(const SceneObject& object) {
+    T* const component = FindComponent<T>(object);
     return component && component->IsEnabled() ? component : nullptr;
 }
-bool LinesUp(const SceneObject& object) { return Working<Row>(object) || Working<Cells>(object); }
-bool IsLeftOut(const SceneObject& child) {
-    const auto* const preferred = Part<Preferred>(child);
+bool ArrangesChildren(const SceneObject& object) { return FindEnabled<Row>(object) || FindEnabled<Cells>(object); }
+bool IsIgnoredByRow(const SceneObject& child) {
+    const auto* const preferred = FindComponent<Preferred>(child);
     return preferred && preferred->IsLeftOut;
 }
 // The width of a child in a column. A child that stretches is as wide as the column.
@@ -81,10 +81,11 @@ float WidthIn(const Rectangle& child, float room) {
     if (child.AnchorMin.x == child.AnchorMax.x) return child.Size.x;
     return room >= 0 ? std::max(0.0f, room - child.Margins[0] - child.Margins[2]) : -1;
 }
-std::vector<Rectangle*> ChildrenInLine(const SceneObject& object) {
+std::vector<Rectangle*> ArrangedChildren(const SceneObject& object) {
     std::vector<Rectangle*> children;
-    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object)))
-        if (Rectangle* const rectangle = Part<Rectangle>(*child); rectangle && child->IsActive() && !IsLeftOut(*child))
+    for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object)))
+        if (Rectangle* const rectangle = FindComponent<Rectangle>(*child);
+            rectangle && child->IsActive() && !IsIgnoredByRow(*child))
             children.push_back(rectangle);
     return children;
 }
@@ -94,31 +95,31 @@ float HeightOf(const Cells& cells, const std::vector<Rectangle*>& children) {
     return cells.Insets[1] + cells.Insets[3] + static_cast<float>(rows) * cell +
            cells.Spacing.y * static_cast<float>(std::max(0, rows - 1));
 }
-Rectangle* AboveOf(const Rectangle& rectangle) {
+Rectangle* ParentRectangle(const Rectangle& rectangle) {
     const auto parent = rectangle.Object().Parent();
     return parent ? parent->InParents<Rectangle>().Get() : nullptr;
 }
 } // namespace
 
-void Layout::All() {
-    if (Passes > 0) return;
-    const Pass pass;
+void Layout::UpdateAll() {
+    if (FreezeCount > 0) return;
+    const Freeze pass;
     for (Canvas* canvas : Registered<Canvas>())
-        if (const auto rectangle = canvas->Object().Get<Rectangle>(); rectangle && !canvas->IsLayer()) {
-            StandRoot(*rectangle, *canvas);
-            Below(*rectangle);
+        if (const auto rectangle = canvas->Object().Get<Rectangle>(); rectangle && !canvas->IsNested()) {
+            PlaceRoot(*rectangle, *canvas);
+            UpdateChildren(*rectangle);
         }
 }
 
-void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
+void Layout::PlaceRoot(Rectangle& rectangle, const Canvas& canvas) {
     SceneObject& object = rectangle.Object();
     if (canvas.InWorld) {
-        rectangle.Real = rectangle.Size;
+        rectangle.ActualSize = rectangle.Size;
         return;
     }
     const float scale = canvas.Scale();
     const Rect area = rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
-    rectangle.Real = Vec2(area.Width, area.Height) / scale;
+    rectangle.ActualSize = Vec2(area.Width, area.Height) / scale;
     const Vec3 place(area.X + area.Width * rectangle.Pivot.x, area.Y + area.Height * rectangle.Pivot.y, 0);
     if (object.Position() != place) object.SetPosition(place);
     if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
@@ -126,27 +127,27 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
 
 // Elements of a page avoid the notch of a phone. Elements that fill the page, such as its background, also cover the area beside
 // the notch.
-static bool Fills(const Rectangle& rectangle) {
+static bool FillsParent(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
 // also true for parts that fill a page; the elements on a picture keep their position relative to it
 static bool IsPage(const Rectangle& rectangle) {
-    if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsLayer();
-    const bool isPart = Fills(rectangle) && !rectangle.Object().Get<Picture>();
+    if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsNested();
+    const bool isPart = FillsParent(rectangle) && !rectangle.Object().Get<Picture>();
     const auto above = isPart ? rectangle.Object().Parent() : nullptr;
     const auto place = above ? above->Get<Rectangle>() : Ref<Rectangle>();
     return place && IsPage(*place);
 }
-static bool KeepsClear(const Rectangle& rectangle, const Rectangle& above) {
-    return rectangle.KeepsInSafeArea || (!Fills(rectangle) && IsPage(above));
+static bool AvoidsNotch(const Rectangle& rectangle, const Rectangle& above) {
+    return rectangle.KeepsInSafeArea || (!FillsParent(rectangle) && IsPage(above));
 }
 
 // Positions are relative to the parent's pivot.
-void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
+void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
     SceneObject& object = rectangle.Object();
     const Vec3 place = object.LocalPosition();
-    Vec2 room = above.Real, corner = -above.Real * above.Pivot;
-    if (KeepsClear(rectangle, above)) {
+    Vec2 room = above.ActualSize, corner = -above.ActualSize * above.Pivot;
+    if (AvoidsNotch(rectangle, above)) {
         const Rect area = Device::SafeArea();
         const Mat4 inside = glm::inverse(above.Object().LocalToWorld());
         const Vec2 low(inside * Vec4(area.X, area.Y, 0, 1)), high(inside * Vec4(area.X + area.Width, area.Y + area.Height, 0, 1));
@@ -158,71 +159,71 @@ void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
         const bool isStretched = rectangle.AnchorMin[i] != rectangle.AnchorMax[i];
         const float between = room[i] * (rectangle.AnchorMax[i] - rectangle.AnchorMin[i]);
         const float low = isStretched ? rectangle.Margins[i] : 0, high = isStretched ? rectangle.Margins[i + 2] : 0;
-        rectangle.Real[i] = isStretched ? between - low - high : rectangle.Size[i];
+        rectangle.ActualSize[i] = isStretched ? between - low - high : rectangle.Size[i];
         const float from =
-            corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.Real[i] * rectangle.Pivot[i] : 0);
+            corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.ActualSize[i] * rectangle.Pivot[i] : 0);
         // the game has moved the object: its new position is kept
-        if (place[i] != rectangle.Written[i]) rectangle.Place[i] = place[i] - from;
-        rectangle.Written[i] = from + rectangle.Place[i];
+        if (place[i] != rectangle.LayoutPosition[i]) rectangle.Place[i] = place[i] - from;
+        rectangle.LayoutPosition[i] = from + rectangle.Place[i];
     }
-    rectangle.Written.z = place.z;
-    if (place != rectangle.Written) object.SetLocalPosition(rectangle.Written);
+    rectangle.LayoutPosition.z = place.z;
+    if (place != rectangle.LayoutPosition) object.SetLocalPosition(rectangle.LayoutPosition);
 }
 
-void Layout::Settle(const Rectangle& constant) {
-    if (Passes > 0) return; // everything above this element is up to date
-    const Pass pass;
+void Layout::UpdateWithParents(const Rectangle& constant) {
+    if (FreezeCount > 0) return; // everything above this element is up to date
+    const Freeze pass;
     std::vector<Rectangle*> way; // from the element up to its canvas
-    for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = AboveOf(*rectangle))
+    for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = ParentRectangle(*rectangle))
         way.push_back(rectangle);
     if (const auto canvas = way.back()->Object().InParents<Canvas>())
-        StandRoot(*way.back(), *canvas);
+        PlaceRoot(*way.back(), *canvas);
     else
-        way.back()->Real = way.back()->Size;
+        way.back()->ActualSize = way.back()->Size;
     for (size_t i = way.size(); i-- > 0;) {
-        if (i + 1 < way.size()) Stand(*way[i], *way[i + 1]);
+        if (i + 1 < way.size()) PlaceElement(*way[i], *way[i + 1]);
         // the size of a row may depend on its children, and their size on the row
-        if (LinesUp(way[i]->Object())) return Below(*way[i]);
+        if (ArrangesChildren(way[i]->Object())) return UpdateChildren(*way[i]);
     }
 }
 
-void Layout::Below(Rectangle& rectangle) {
-    const Pass pass;
+void Layout::UpdateChildren(Rectangle& rectangle) {
+    const Freeze pass;
     const SceneObject& object = rectangle.Object();
-    const Row* row = Working<Row>(object);
-    const Cells* cells = row ? nullptr : Working<Cells>(object);
-    if (row) LineUp(rectangle, *row);
-    if (cells) LineUp(rectangle, *cells);
-    StandBelow(object, rectangle, row || cells);
+    const Row* row = FindEnabled<Row>(object);
+    const Cells* cells = row ? nullptr : FindEnabled<Cells>(object);
+    if (row) ArrangeChildren(rectangle, *row);
+    if (cells) ArrangeChildren(rectangle, *cells);
+    PlaceChildren(object, rectangle, row || cells);
 }
 
 // Objects without a rectangle only group others, whose positions depend on the next rectangle above.
-void Layout::StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp) {
-    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
+void Layout::PlaceChildren(const SceneObject& object, Rectangle& above, bool areLinedUp) {
+    for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object))) {
         if (!child->IsActive()) continue;
-        if (Rectangle* const rectangle = Part<Rectangle>(*child)) {
-            if (!areLinedUp || IsLeftOut(*child)) Stand(*rectangle, above);
-            Below(*rectangle);
+        if (Rectangle* const rectangle = FindComponent<Rectangle>(*child)) {
+            if (!areLinedUp || IsIgnoredByRow(*child)) PlaceElement(*rectangle, above);
+            UpdateChildren(*rectangle);
         } else
-            StandBelow(*child, above, false);
+            PlaceChildren(*child, above, false);
     }
 }
 
 Vec2 PreferredSize(const SceneObject& element, float width) {
-    const auto* const preferred = Part<Preferred>(element);
-    const auto* const rectangle = Part<Rectangle>(element);
+    const auto* const preferred = FindComponent<Preferred>(element);
+    const auto* const rectangle = FindComponent<Rectangle>(element);
     Vec2 size = preferred ? preferred->Size : Vec2(-1);
     if (size.x >= 0) width = size.x;
-    if (const auto* const label = Part<Label>(element)) {
+    if (const auto* const label = FindComponent<Label>(element)) {
         if (size.x < 0) size.x = label->Width();
         if (size.y < 0) size.y = label->HeightIn(width >= 0 ? width : size.x);
-    } else if (const Row* row = Working<Row>(element); row && row->FitsContent) {
+    } else if (const Row* row = FindEnabled<Row>(element); row && row->FitsContent) {
         const int along = row->IsUpright ? 1 : 0, over = 1 - along;
         const float inside = width >= 0 ? width - row->Insets[0] - row->Insets[2] : -1;
         Vec2 needed(row->Insets[0] + row->Insets[2], row->Insets[1] + row->Insets[3]);
         float highest = 0;
         int count = 0;
-        for (const Rectangle* child : ChildrenInLine(element)) {
+        for (const Rectangle* child : ArrangedChildren(element)) {
             const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? WidthIn(*child, inside) : -1);
             needed[along] += one[along] + (count++ > 0 ? row->Spacing : 0);
             highest = std::max(highest, one[over]);
@@ -231,14 +232,14 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         if (size[along] < 0) size[along] = needed[along];
         if (size[over] < 0 && rectangle)
             size[over] = rectangle->AnchorMin[over] == rectangle->AnchorMax[over] ? rectangle->Size[over] : needed[over];
-    } else if (const Cells* cells = Working<Cells>(element); cells && cells->FitsContent && size.y < 0)
-        size.y = HeightOf(*cells, ChildrenInLine(element));
+    } else if (const Cells* cells = FindEnabled<Cells>(element); cells && cells->FitsContent && size.y < 0)
+        size.y = HeightOf(*cells, ArrangedChildren(element));
     for (int i = 0; i < 2; ++i)
         if (size[i] < 0) size[i] = rectangle ? rectangle->Size[i] : 0;
     return preferred ? glm::max(size, preferred->Minimum) : size;
 }
 
-void Layout::LineUp(Rectangle& rectangle, const Row& row) {
+void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     const int along = row.IsUpright ? 1 : 0, over = 1 - along;
     struct Child {
         Rectangle* Shape;
@@ -246,9 +247,9 @@ void Layout::LineUp(Rectangle& rectangle, const Row& row) {
     };
     std::vector<Child> children;
     float wanted = 0, least = 0, stretch = 0;
-    for (Rectangle* child : ChildrenInLine(rectangle.Object())) {
-        const auto* const preferred = Part<Preferred>(child->Object());
-        const float width = row.IsUpright ? WidthIn(*child, rectangle.Real.x - row.Insets[0] - row.Insets[2]) : -1;
+    for (Rectangle* child : ArrangedChildren(rectangle.Object())) {
+        const auto* const preferred = FindComponent<Preferred>(child->Object());
+        const float width = row.IsUpright ? WidthIn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
         const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
         children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
         wanted += size;
@@ -257,9 +258,9 @@ void Layout::LineUp(Rectangle& rectangle, const Row& row) {
     }
     const float spaces = row.Spacing * static_cast<float>(children.empty() ? 0 : children.size() - 1);
     const float insets = row.Insets[along] + row.Insets[along + 2];
-    if (row.FitsContent) rectangle.Real[along] = wanted + spaces + insets;
-    const float room = rectangle.Real[along] - insets - spaces,
-                across = rectangle.Real[over] - row.Insets[over] - row.Insets[over + 2];
+    if (row.FitsContent) rectangle.ActualSize[along] = wanted + spaces + insets;
+    const float room = rectangle.ActualSize[along] - insets - spaces,
+                across = rectangle.ActualSize[over] - row.Insets[over] - row.Insets[over + 2];
     const float left = room - wanted;
     float at = row.Insets[row.IsUpright ? 3 : 0];
     if (left > 0 && stretch == 0 && !row.SpreadsOut)
@@ -277,45 +278,45 @@ void Layout::LineUp(Rectangle& rectangle, const Row& row) {
         Vec2 given, centre;
         given[along] = size;
         given[over] = fillsOver ? across - shape.Margins[over] - shape.Margins[over + 2] : shape.Size[over];
-        centre[along] = row.IsUpright ? rectangle.Real.y - at - size * (1 - shape.Pivot.y) : at + size * shape.Pivot.x;
+        centre[along] = row.IsUpright ? rectangle.ActualSize.y - at - size * (1 - shape.Pivot.y) : at + size * shape.Pivot.x;
         centre[over] = row.Insets[over] + (fillsOver ? shape.Margins[over] + given[over] * shape.Pivot[over]
                                                      : across * shape.AnchorMin[over] + shape.Place[over]);
-        shape.Real = given;
-        shape.Written = Vec3(centre - rectangle.Real * rectangle.Pivot, 0);
-        if (shape.Object().LocalPosition() != shape.Written) shape.Object().SetLocalPosition(shape.Written);
+        shape.ActualSize = given;
+        shape.LayoutPosition = Vec3(centre - rectangle.ActualSize * rectangle.Pivot, 0);
+        if (shape.Object().LocalPosition() != shape.LayoutPosition) shape.Object().SetLocalPosition(shape.LayoutPosition);
         at += size + row.Spacing;
     }
 }
 
-void Layout::LineUp(Rectangle& rectangle, const Cells& cells) {
+void Layout::ArrangeChildren(Rectangle& rectangle, const Cells& cells) {
     const int columns = std::max(1, cells.Columns);
-    const float width = rectangle.Real.x - cells.Insets[0] - cells.Insets[2];
+    const float width = rectangle.ActualSize.x - cells.Insets[0] - cells.Insets[2];
     Vec2 cell = cells.Cell;
     if (cell.x <= 0) cell.x = (width - cells.Spacing.x * static_cast<float>(columns - 1)) / static_cast<float>(columns);
-    const std::vector<Rectangle*> children = ChildrenInLine(rectangle.Object());
+    const std::vector<Rectangle*> children = ArrangedChildren(rectangle.Object());
     if (cell.y <= 0) cell.y = children.empty() ? 0 : children.front()->Size.y;
-    if (cells.FitsContent) rectangle.Real.y = HeightOf(cells, children);
+    if (cells.FitsContent) rectangle.ActualSize.y = HeightOf(cells, children);
     for (size_t i = 0; i < children.size(); ++i) {
         const auto column = static_cast<float>(static_cast<int>(i) % columns),
                    line = static_cast<float>(static_cast<int>(i) / columns);
         Rectangle& shape = *children[i];
         const Vec2 corner(cells.Insets[0] + column * (cell.x + cells.Spacing.x),
-                          rectangle.Real.y - cells.Insets[3] - line * (cell.y + cells.Spacing.y) - cell.y);
-        shape.Real = cell;
-        shape.Written = Vec3(corner + cell * shape.Pivot - rectangle.Real * rectangle.Pivot, 0);
-        if (shape.Object().LocalPosition() != shape.Written) shape.Object().SetLocalPosition(shape.Written);
+                          rectangle.ActualSize.y - cells.Insets[3] - line * (cell.y + cells.Spacing.y) - cell.y);
+        shape.ActualSize = cell;
+        shape.LayoutPosition = Vec3(corner + cell * shape.Pivot - rectangle.ActualSize * rectangle.Pivot, 0);
+        if (shape.Object().LocalPosition() != shape.LayoutPosition) shape.Object().SetLocalPosition(shape.LayoutPosition);
     }
 }
 
 std::array<Vec2, 4> Layout::CornersOf(const Rectangle& rectangle) {
     const Mat4& world = rectangle.Object().LocalToWorld();
-    const Vec2 low = -rectangle.Real * rectangle.Pivot, high = low + rectangle.Real;
+    const Vec2 low = -rectangle.ActualSize * rectangle.Pivot, high = low + rectangle.ActualSize;
     const auto at = [&](float x, float y) { return Vec2(world * Vec4(x, y, 0, 1)); };
     return {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
 }
 
-Rect Rectangle::OnScreen() const {
-    Layout::Settle(*this);
+Rect Rectangle::ScreenArea() const {
+    Layout::UpdateWithParents(*this);
     const auto corners = Layout::CornersOf(*this);
     Vec2 least = corners[0], most = corners[0];
     for (const Vec2& corner : corners) {
@@ -324,17 +325,17 @@ Rect Rectangle::OnScreen() const {
     }
     return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
-Vec2 Rectangle::FromScreen(Vec2 pixel) const {
-    Layout::Settle(*this);
+Vec2 Rectangle::ScreenToLocal(Vec2 pixel) const {
+    Layout::UpdateWithParents(*this);
     return Vec2(glm::inverse(Object().LocalToWorld()) * Vec4(pixel, 0, 1));
 }
 Vec2 Rectangle::Extent() const {
-    Layout::Settle(*this);
-    return Real;
+    Layout::UpdateWithParents(*this);
+    return ActualSize;
 }
 void Rectangle::Relayout() {
-    Layout::Settle(*this);
-    Layout::Below(*this);
+    Layout::UpdateWithParents(*this);
+    Layout::UpdateChildren(*this);
 }
 
 DESCRIBE_ENUM(Across, Left, Centre, Right)

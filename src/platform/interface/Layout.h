@@ -7,29 +7,29 @@ class Rectangle;
 class Row;
 
 struct Layout {
-    static void All();
+    static void UpdateAll();
     // In frames that are not drawn, the layout is only updated this often. Pages read positions of elements, so it must stay 1 if
     // touches are simulated. Tests of matches between two AI teams set a higher value to save time.
-    static inline int UnseenEvery = 1;
-    static inline bool HasNewcomers = false;        // a canvas was enabled whose elements have no position yet
-    static void Below(Rectangle& rectangle);        // updates everything below the rectangle, which must be up to date itself
-    static void Settle(const Rectangle& rectangle); // updates the rectangle and everything above it
-    static std::vector<Canvas*> Canvases();         // all canvases, sorted from the lowest to the highest
+    static inline int UnseenFrameInterval = 1;
+    static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
+    static void UpdateChildren(Rectangle& rectangle); // updates everything below the rectangle, which must be up to date itself
+    static void UpdateWithParents(const Rectangle& rectangle); // updates the rectangle and everything above it
+    static std::vector<Canvas*> Canvases();                    // all canvases, sorted from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
-    struct Pass { // while an object of this class exists, the layout is not calculated again
-        Pass() { ++Passes; }
-        ~Pass() { --Passes; }
-        Pass(const Pass&) = delete;
+    struct Freeze { // while an object of this class exists, the layout is not calculated again
+        Freeze() { ++FreezeCount; }
+        ~Freeze() { --FreezeCount; }
+        Freeze(const Freeze&) = delete;
     };
 
 private:
-    static int Passes;
-    static void StandRoot(Rectangle& rectangle, const Canvas& canvas);
-    static void Stand(Rectangle& rectangle, const Rectangle& above);
-    static void StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp);
-    static void LineUp(Rectangle& rectangle, const Row& row);
-    static void LineUp(Rectangle& rectangle, const Cells& cells);
+    static int FreezeCount;
+    static void PlaceRoot(Rectangle& rectangle, const Canvas& canvas);
+    static void PlaceElement(Rectangle& rectangle, const Rectangle& above);
+    static void PlaceChildren(const SceneObject& object, Rectangle& above, bool areLinedUp);
+    static void ArrangeChildren(Rectangle& rectangle, const Row& row);
+    static void ArrangeChildren(Rectangle& rectangle, const Cells& cells);
 };
 // The size that an element's content needs, in layout units. Text wraps at `width`; below 0 there is no limit.
 Vec2 PreferredSize(const SceneObject& element, float width = -1);

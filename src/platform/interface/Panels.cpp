@@ -8,38 +8,38 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct Drawn {
+struct Panel {
     Rect Area;
     std::string Text;
     PanelStyle Style;
     bool IsFilled;
 };
-std::vector<Drawn> Frame, Shown;
+std::vector<Panel> NewPanels, ShownPanels;
 Vec2 PressedAt{-1};
 
-[[maybe_unused]] const bool Forgets = OnTurn(Turn::Unseen, 0, [](float) { Frame.clear(); });
+[[maybe_unused]] const bool ClearsPanels = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
 // after the pages, but before the frame is presented
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float seconds) {
-    if (seconds > 0) Shown = std::exchange(Frame, {});
+[[maybe_unused]] const bool DrawsPanels = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
+    if (seconds > 0) ShownPanels = std::exchange(NewPanels, {});
     if (!Window::MustDraw()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
     Canvas2D::SetClip(std::nullopt);
-    for (const Drawn& panel : Shown) {
+    for (const Panel& panel : ShownPanels) {
         const Rect area{panel.Area.X * scale, height - (panel.Area.Y + panel.Area.Height) * scale, panel.Area.Width * scale,
                         panel.Area.Height * scale};
         if (panel.IsFilled) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
         Vec2 pen(area.X + 12 * scale, area.Y + area.Height - panel.Style.LineHeight() * scale * 0.5f);
-        for (const Letter& letter : LettersOf(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
+        for (const Letter& letter : ParseText(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
             if (letter.Code == '\n') {
                 pen = {area.X + 12 * scale, pen.y - panel.Style.LineHeight() * scale};
                 continue;
             }
             if (const GlyphPicture* glyph = letter.Code > ' ' ? GlyphFor(letter) : nullptr)
                 Canvas2D::Glyph(
-                    CornersOf({std::round(pen.x + glyph->From.x), std::round(pen.y - letter.Style.Pixels * 0.36f + glyph->From.y),
-                               glyph->Size.x, glyph->Size.y}),
-                    glyph->Atlas, glyph->Part, letter.Tint.value_or(panel.Style.Text));
-            pen.x += letter.Way;
+                    CornersOf({std::round(pen.x + glyph->Offset.x),
+                               std::round(pen.y - letter.Style.Pixels * 0.36f + glyph->Offset.y), glyph->Size.x, glyph->Size.y}),
+                    glyph->Atlas, glyph->TextureRegion, letter.Tint.value_or(panel.Style.Text));
+            pen.x += letter.Advance;
         }
     }
 });
@@ -53,16 +53,16 @@ Vec2 Panels::Pointer() {
     const Vec2 pixel = ::Pointer::Pixel();
     return Vec2(pixel.x, Device::ScreenSize().y - pixel.y) / Canvas::ScreenScale();
 }
-void Panels::Box(Rect area, const PanelStyle& style) { Frame.push_back({area, {}, style, true}); }
+void Panels::Box(Rect area, const PanelStyle& style) { NewPanels.push_back({area, {}, style, true}); }
 void Panels::Label(Rect area, std::string_view text, const PanelStyle& style) {
-    Frame.push_back({area, std::string(text), style, style.Fill.A > 0});
+    NewPanels.push_back({area, std::string(text), style, style.Fill.A > 0});
 }
 bool Panels::Button(Rect area, std::string_view text, const PanelStyle& style) {
     Label(area, text, style);
     if (::Pointer::WasPressed()) PressedAt = Pointer();
     return ::Pointer::WasReleased() && area.Contains(PressedAt) && area.Contains(Pointer());
 }
-int Panels::Grid(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style) {
+int Panels::SelectionList(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style) {
     const float height = area.Height / static_cast<float>(std::max<size_t>(1, entries.size()));
     for (size_t i = 0; i < entries.size(); ++i) {
         const Rect row{area.X, area.Y + height * static_cast<float>(i), area.Width, height};

@@ -15,6 +15,6 @@ struct Panels {
     static bool Button(Rect area, std::string_view text,
                        const PanelStyle& style = Style("button")); // true in the frame in which the button is clicked
     // shows the entries below each other, and returns the selected one
-    static int Grid(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style);
+    static int SelectionList(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style);
     static Vec2 Pointer();
 };

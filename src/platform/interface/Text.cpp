@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int AtlasSize = 1024;
-constexpr size_t MostAtlases = 8;
+constexpr size_t MaxAtlases = 8;
 
 struct Font {
     FT_Face Face = nullptr;
@@ -30,18 +30,18 @@ FT_Library Library() {
     return library;
 }
 
-uint64_t FaceNumber(const TextStyle& style) {
+uint64_t FaceKey(const TextStyle& style) {
     return static_cast<uint64_t>(style.Thickness) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
-std::string Folder() { // a packaged game has its own fonts; during development those of the system are used
+std::string FontFolder() { // a packaged game has its own fonts; during development those of the system are used
     const auto own = std::filesystem::path(Assets::Folder()).parent_path() / "fonts";
     std::error_code ignored;
     return (std::filesystem::is_directory(own, ignored) ? own.string() : "/usr/share/fonts/truetype/roboto/unhinted") + "/";
 }
 
 // Phones download each font file, so only the few that texts need are used. tools/page/pack.py packs them.
-std::string FaceOf(const TextStyle& style) {
+std::string FontFileOf(const TextStyle& style) {
     if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // used for titles of cups and for boards on the ground
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
     if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.Thickness)];
@@ -50,10 +50,10 @@ std::string FaceOf(const TextStyle& style) {
 
 Font* FontFor(const TextStyle& style) {
     static std::unordered_map<uint64_t, Font> fonts;
-    const auto [entry, isNew] = fonts.try_emplace(FaceNumber(style));
+    const auto [entry, isNew] = fonts.try_emplace(FaceKey(style));
     Font& font = entry->second;
     if (isNew) {
-        const std::string file = Folder() + FaceOf(style) + ".ttf";
+        const std::string file = FontFolder() + FontFileOf(style) + ".ttf";
         if (FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
             Log::Write(LogLevel::Error, "The font " + file + " is missing (package fonts-roboto-unhinted)");
             font.Face = nullptr;
@@ -63,9 +63,9 @@ Font* FontFor(const TextStyle& style) {
 }
 
 // The distance to the next letter, at a font size of one pixel.
-float WayOf(uint32_t code, const TextStyle& style) {
+float AdvanceOf(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
-    const auto [entry, isNew] = known.try_emplace(FaceNumber(style) << 32 | code, 0.0f);
+    const auto [entry, isNew] = known.try_emplace(FaceKey(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
     if (const Font* font = FontFor(style);
         font && FT_Get_Char_Index(font->Face, code) && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
@@ -75,27 +75,27 @@ float WayOf(uint32_t code, const TextStyle& style) {
 
 // Textures with all glyphs that were needed so far, row by row.
 struct Atlas {
-    std::vector<std::shared_ptr<Texture>> Pictures;
+    std::vector<std::shared_ptr<Texture>> Textures;
     int X = 1, Y = 1, RowHeight = 0;
     std::unordered_map<uint64_t, std::optional<GlyphPicture>> Glyphs;
 
-    void Begin() {
+    void AddTexture() {
         const std::vector<uint8_t> empty(static_cast<size_t>(AtlasSize) * AtlasSize * 4, 0);
-        Pictures.push_back(Texture::FromBytes(AtlasSize, AtlasSize, empty));
-        Pictures.back()->HasMipmaps = false;
+        Textures.push_back(Texture::FromBytes(AtlasSize, AtlasSize, empty));
+        Textures.back()->HasMipmaps = false;
         X = Y = 1;
         RowHeight = 0;
     }
     void MakeRoom(int width, int height) {
-        if (Pictures.empty()) Begin();
+        if (Textures.empty()) AddTexture();
         if (X + width + 1 > AtlasSize) {
             X = 1;
             Y += RowHeight + 1;
             RowHeight = 0;
         }
-        if (Y + height + 1 > AtlasSize) Begin();
+        if (Y + height + 1 > AtlasSize) AddTexture();
     }
-    std::optional<GlyphPicture> Draw(const Letter& letter, float pixels, int thirds) {
+    std::optional<GlyphPicture> DrawGlyph(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
         if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box instead
         if (std::exchange(font->Size, pixels) != pixels)
@@ -108,16 +108,16 @@ struct Atlas {
         const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
         if (width == 0 || height == 0 || width + 2 > AtlasSize || height + 2 > AtlasSize) return {};
         MakeRoom(width, height);
-        Texture& picture = *Pictures.back();
+        Texture& picture = *Textures.back();
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
                 uint8_t* pixel = &picture.Pixels()[static_cast<size_t>((Y + height - 1 - y) * AtlasSize + X + x) * 4];
                 pixel[0] = pixel[1] = pixel[2] = 255;
                 pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
             }
-        picture.Changed(Y, height);
+        picture.MarkChanged(Y, height);
         const auto part = [](int value) { return static_cast<float>(value) / AtlasSize; };
-        GlyphPicture glyph{Pictures.back(),
+        GlyphPicture glyph{Textures.back(),
                            {part(X), part(Y), part(width), part(height)},
                            {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height)},
                            {static_cast<float>(width), static_cast<float>(height)}};
@@ -126,16 +126,16 @@ struct Atlas {
         return glyph;
     }
 };
-Atlas& TheAtlas() {
+Atlas& GlyphAtlas() {
     static Atlas atlas;
     return atlas;
 }
 // starts again after too many textures; glyphs that are still needed are drawn anew
-[[maybe_unused]] const bool ClearsAtlas = OnTurn(Turn::FrameEnd, 0, [](float) {
-    if (TheAtlas().Pictures.size() > MostAtlases) TheAtlas() = {};
+[[maybe_unused]] const bool ClearsAtlas = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
+    if (GlyphAtlas().Textures.size() > MaxAtlases) GlyphAtlas() = {};
 });
 
-uint32_t NextCode(std::string_view text, size_t& at) {
+uint32_t DecodeUtf8(std::string_view text, size_t& at) {
     const auto first = static_cast<unsigned char>(text[at++]);
     if (first < 0x80) return first;
     const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
@@ -145,7 +145,7 @@ uint32_t NextCode(std::string_view text, size_t& at) {
 }
 } // namespace
 
-std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing, float unit) {
+std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing, float unit) {
     struct Look {
         TextStyle Style;
         std::optional<Colour> Tint;
@@ -189,10 +189,10 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
                 continue;
             }
         }
-        const uint32_t code = NextCode(text, at);
+        const uint32_t code = DecodeUtf8(text, at);
         const Look& look = looks.back();
         letters.push_back(
-            {code, look.Style, look.Tint, code == '\n' ? 0 : WayOf(code, look.Style) * look.Style.Pixels + spacing});
+            {code, look.Style, look.Tint, code == '\n' ? 0 : AdvanceOf(code, look.Style) * look.Style.Pixels + spacing});
     }
     return letters;
 }
@@ -200,16 +200,16 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
 bool IsBlank(std::string_view text) {
     const Font* font = FontFor({});
     for (size_t at = 0; font && at < text.size();)
-        if (const uint32_t code = NextCode(text, at); code > ' ' && FT_Get_Char_Index(font->Face, code)) return false;
+        if (const uint32_t code = DecodeUtf8(text, at); code > ' ' && FT_Get_Char_Index(font->Face, code)) return false;
     return true;
 }
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
     if (pixels > 40) thirds = 0; // large letters look the same without it
-    const uint64_t key = (FaceNumber(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
+    const uint64_t key = (FaceKey(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
                          static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;
-    Atlas& atlas = TheAtlas();
+    Atlas& atlas = GlyphAtlas();
     const auto [entry, isNew] = atlas.Glyphs.try_emplace(key);
-    if (isNew) entry->second = atlas.Draw(letter, pixels, thirds);
+    if (isNew) entry->second = atlas.DrawGlyph(letter, pixels, thirds);
     return entry->second ? &*entry->second : nullptr;
 }

@@ -14,16 +14,16 @@ struct Letter {
     uint32_t Code;
     TextStyle Style;
     std::optional<Colour> Tint; // only if a mark sets it; otherwise the label's colour is used
-    float Way = 0;              // pixels to the next letter
+    float Advance = 0;          // pixels to the next letter
 };
 struct GlyphPicture {
     std::shared_ptr<const Texture> Atlas;
-    Rect Part;       // the glyph's part of the texture, from 0 to 1
-    Vec2 From, Size; // `Offset`: pixels from the pen to the lower left corner
+    Rect TextureRegion; // the glyph's part of the texture, from 0 to 1
+    Vec2 Offset, Size;  // `Offset`: pixels from the pen to the lower left corner
 };
 // Splits text into letters and applies its marks. The number in <size=40> is multiplied by `unit`, in pixels. If `unit` is 0,
 // marks are shown as text.
-std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
+std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
 bool IsBlank(std::string_view text); // whether nothing of the text is visible, because letters that the font lacks are not drawn
 // `thirds`: how many thirds of a pixel the pen is right of a whole one, for even spacing of small letters. Null for blanks.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
@@ -38,4 +38,4 @@ struct TextBlock {
     std::vector<Line> Lines;
     float Width = 0, Height = 0;
 };
-const TextBlock& BlockOf(const Label& label, Vec2 room, float scale); // `room` is in layout units, the result in pixels
+const TextBlock& TextBlockOf(const Label& label, Vec2 room, float scale); // `room` is in layout units, the result in pixels

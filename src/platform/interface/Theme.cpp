@@ -10,17 +10,17 @@
 DESCRIBE(StateLook, Alpha, Light, Grey, Zoom, Border, BorderWidth)
 DESCRIBE(Theme, Colours, Sizes, Pressed, Disabled, Selected)
 
-const Theme& Theme::The() {
+const Theme& Theme::Instance() {
     static const auto theme = Load<Theme>("theme");
     static const Theme none;
     return theme ? *theme : none;
 }
 
 namespace {
-std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is the colour "accent" at half of its opacity
+std::optional<Colour> FindColour(std::string_view name) { // "accent/0.5" is the colour "accent" at half of its opacity
     const size_t slash = name.find('/');
-    const auto found = Theme::The().Colours.find(std::string(name.substr(0, slash)));
-    if (found == Theme::The().Colours.end()) return std::nullopt;
+    const auto found = Theme::Instance().Colours.find(std::string(name.substr(0, slash)));
+    if (found == Theme::Instance().Colours.end()) return std::nullopt;
     Colour colour = found->second;
     if (slash == std::string_view::npos) return colour;
     float part = 0;
@@ -30,14 +30,14 @@ std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is the colo
     colour.A *= part;
     return colour;
 }
-[[maybe_unused]] const bool NamesValues = [] {
-    NamedColour() = Named;
-    NamedSize() = [](std::string_view name) -> std::optional<float> {
-        const auto found = Theme::The().Sizes.find(std::string(name));
-        return found == Theme::The().Sizes.end() ? std::nullopt : std::optional(found->second);
+[[maybe_unused]] const bool RegistersThemeNames = [] {
+    ColourLookup() = FindColour;
+    SizeLookup() = [](std::string_view name) -> std::optional<float> {
+        const auto found = Theme::Instance().Sizes.find(std::string(name));
+        return found == Theme::Instance().Sizes.end() ? std::nullopt : std::optional(found->second);
     };
     return true;
 }();
 } // namespace
 
-Colour ThemeColour(std::string_view name) { return Named(name).value_or(ColourFromHtml(name)); }
+Colour ThemeColour(std::string_view name) { return FindColour(name).value_or(ColourFromHtml(name)); }

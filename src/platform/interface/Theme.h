@@ -11,5 +11,5 @@ struct Theme {
     std::map<std::string, Colour> Colours;
     std::map<std::string, float> Sizes;
     StateLook Pressed, Disabled, Selected;
-    static const Theme& The();
+    static const Theme& Instance();
 };

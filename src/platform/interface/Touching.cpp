@@ -12,15 +12,15 @@
 
 namespace {
 // in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
-float DragBegins() { return Device::DotsPerInch() / 16; }
+float DragThreshold() { return Device::DotsPerInch() / 16; }
 
-float Fingertip() { // the size of a fingertip in pixels, as the theme defines it
-    static const float size = Theme::The().Sizes.at("touch");
+float FingertipSize() { // the size of a fingertip in pixels, as the theme defines it
+    static const float size = Theme::Instance().Sizes.at("touch");
     return size * Canvas::ScreenScale();
 }
 
 // The position of a pixel within a rectangle, from 0 to 1 each way.
-Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
+Vec2 RelativePosition(const Rectangle& rectangle, Vec2 pixel) {
     const auto corners = Layout::CornersOf(rectangle);
     const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], at = pixel - corners[0];
     return {glm::dot(at, across) / std::max(0.001f, glm::dot(across, across)),
@@ -29,7 +29,7 @@ Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
 bool IsInside(const SceneObject& object, Vec2 pixel) {
     const auto rectangle = object.Get<Rectangle>();
     if (!rectangle) return false;
-    const Vec2 part = PartOf(*rectangle, pixel);
+    const Vec2 part = RelativePosition(*rectangle, pixel);
     return part.x >= 0 && part.x < 1 && part.y >= 0 && part.y < 1;
 }
 // Like `IsInside`, but elements smaller than a fingertip count as if they were as large as one.
@@ -38,34 +38,34 @@ bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     if (!rectangle) return false;
     const auto corners = Layout::CornersOf(*rectangle);
     const Vec2 size(glm::distance(corners[3], corners[0]), glm::distance(corners[1], corners[0]));
-    const Vec2 more = glm::max(Vec2(0), Vec2(Fingertip()) - size) / 2.0f, at = PartOf(*rectangle, pixel) * size;
+    const Vec2 more = glm::max(Vec2(0), Vec2(FingertipSize()) - size) / 2.0f, at = RelativePosition(*rectangle, pixel) * size;
     return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
 }
 
 // How opaque a picture is at this pixel, from 0 to 1.
 float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
-    const Vec2 part = PartOf(rectangle, pixel);
+    const Vec2 part = RelativePosition(rectangle, pixel);
     if (picture.Fill < 1 && picture.FillsWay == Picture::Filling::Round) {
         const float turn = std::atan2(part.x - 0.5f, part.y - 0.5f) / 6.2831853f;
         if (glm::distance(part, Vec2(0.5f)) > 0.5f || (turn < 0 ? turn + 1 : turn) > picture.Fill) return 0;
     }
     const auto texture = picture.Shown ? picture.Shown->Picture : nullptr;
     if (!texture || texture->Pixels().empty()) return picture.Tint.A;
-    const Rect& cut = picture.Shown->Part;
+    const Rect& cut = picture.Shown->TextureRegion;
     const int x = std::clamp(static_cast<int>(cut.X + part.x * cut.Width), 0, texture->Width - 1),
               y = std::clamp(static_cast<int>(cut.Y + part.y * cut.Height), 0, texture->Height - 1);
     return picture.Tint.A * static_cast<float>(texture->Pixels()[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
 // The topmost element at a pixel that takes touches.
-SceneObject* Topmost(SceneObject& object, Vec2 pixel, bool takesTouches) {
+SceneObject* TopmostElement(SceneObject& object, Vec2 pixel, bool takesTouches) {
     if (!object.IsActive()) return nullptr;
     if (const auto group = object.Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
         takesTouches = false;
     if (object.Get<Mask>() && !IsInside(object, pixel)) return nullptr;
     const auto children = object.Children();
     for (size_t i = children.size(); i-- > 0;)
-        if (SceneObject* found = Topmost(*children[i], pixel, takesTouches)) return found;
+        if (SceneObject* found = TopmostElement(*children[i], pixel, takesTouches)) return found;
     if (!takesTouches) return nullptr;
     const auto picture = object.Get<Picture>();
     const auto touchable = object.Get<Touchable>();
@@ -76,8 +76,8 @@ SceneObject* Topmost(SceneObject& object, Vec2 pixel, bool takesTouches) {
         return nullptr;
     return &object;
 }
-SceneObject* Topmost(Vec2 pixel) {
-    Layout::All();
+SceneObject* TopmostElement(Vec2 pixel) {
+    Layout::UpdateAll();
     auto canvases = Layout::Canvases();
     for (size_t i = canvases.size(); i-- > 0;) {
         if (canvases[i]->InWorld) continue;
@@ -86,23 +86,23 @@ SceneObject* Topmost(Vec2 pixel) {
             if (const auto group = above->Get<Group>();
                 group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
                 takesTouches = false;
-        if (SceneObject* found = Topmost(canvases[i]->Object(), pixel, takesTouches)) return found;
+        if (SceneObject* found = TopmostElement(canvases[i]->Object(), pixel, takesTouches)) return found;
     }
     return nullptr;
 }
 
-Ref<Touchable> ExactlyAt(Vec2 pixel) {
-    SceneObject* const object = Topmost(pixel);
+Ref<Touchable> TopmostTouchableAt(Vec2 pixel) {
+    SceneObject* const object = TopmostElement(pixel);
     return object ? object->InParents<Touchable>() : Ref<Touchable>();
 }
-bool IsBelow(const SceneObject& object, const SceneObject& above) {
+bool IsDescendant(const SceneObject& object, const SceneObject& above) {
     for (auto parent = object.Parent(); parent; parent = parent->Parent())
         if (parent.Get() == &above) return true;
     return false;
 }
-Ref<Canvas> PageOf(Vec2 pixel) {
+Ref<Canvas> PageAt(Vec2 pixel) {
     Ref<Canvas> page;
-    for (Ref<SceneObject> object = Topmost(pixel); object; object = object->Parent())
+    for (Ref<SceneObject> object = TopmostElement(pixel); object; object = object->Parent())
         if (const auto canvas = object->Get<Canvas>()) page = canvas;
     return page;
 }
@@ -118,46 +118,46 @@ struct Tap {
     double When;
     Vec2 Pixel;
 };
-std::array<Tap, 2> Taps{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
+std::array<Tap, 2> LastTaps{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
 } // namespace
 
 // Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.
-bool IsTooSoon(Vec2 pixel) {
-    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip()) return false;
-    const auto page = PageOf(pixel);
+bool IsMeantForPreviousPage(Vec2 pixel) {
+    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > FingertipSize()) return false;
+    const auto page = PageAt(pixel);
     return page && page != LastTap.Page && page->Object().Get<Group>();
 }
 
-float SecondsUntouched(Vec2 pixel, float around) {
+float SecondsSinceTouch(Vec2 pixel, float around) {
     const double now = Time::RealNow();
-    for (const Tap& tap : Taps)
+    for (const Tap& tap : LastTaps)
         if (tap.When < now && glm::distance(pixel, tap.Pixel) <= around) return static_cast<float>(now - tap.When);
     return 100;
 }
 
 // Elements smaller than a fingertip also react to touches beside them, unless something else reacts there. If two are in reach,
 // the nearer one is taken.
-Ref<Touchable> HolderAt(Vec2 pixel) {
-    const auto exact = ExactlyAt(pixel);
+Ref<Touchable> TouchableAt(Vec2 pixel) {
+    const auto exact = TopmostTouchableAt(pixel);
     const bool isGround = !exact || exact.As<ScrollView>() || exact.As<TouchArea>();
     Ref<Touchable> nearest = exact;
     float least = std::numeric_limits<float>::max();
     for (const auto& widget : FindAll<Touchable>(Search::Active)) {
         if (widget == exact || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<Scrollbar>()) continue;
-        if ((!isGround && !IsBelow(widget->Object(), exact->Object())) || !IsWithinReach(widget->Object(), pixel)) continue;
-        const Rect area = widget->Object().Get<Rectangle>()->OnScreen();
+        if ((!isGround && !IsDescendant(widget->Object(), exact->Object())) || !IsWithinReach(widget->Object(), pixel)) continue;
+        const Rect area = widget->Object().Get<Rectangle>()->ScreenArea();
         const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),
                         std::clamp(pixel.y, area.Y + 1, std::max(area.Y + 1, area.Y + area.Height - 1)));
         const float away = glm::distance(edge, pixel);
-        if (away >= least || ExactlyAt(edge) != widget) continue; // another element covers this one
+        if (away >= least || TopmostTouchableAt(edge) != widget) continue; // another element covers this one
         least = away;
         nearest = widget;
     }
     return nearest;
 }
 
-bool IsTouchable(Vec2 pixel) { return Topmost(pixel) != nullptr; }
-Ref<SceneObject> TouchedAt(Vec2 pixel) { return Topmost(pixel); }
+bool IsTouchable(Vec2 pixel) { return TopmostElement(pixel) != nullptr; }
+Ref<SceneObject> TouchedAt(Vec2 pixel) { return TopmostElement(pixel); }
 
 bool Touchable::CanBeUsed() const {
     if (!IsUsable || !IsEnabled()) return false;
@@ -172,103 +172,103 @@ bool Touchable::CanBeUsed() const {
 namespace {
 // Measures the speed of a finger. Devices report its position several times in a frame, or only in every second frame, so the
 // speed is averaged.
-struct Sweep {
-    Vec2 At{0}, Way{0}, Speed{0};
+struct FingerMotion {
+    Vec2 Position{0}, Movement{0}, Speed{0};
     float Seconds = 0; // time since the speed was last calculated
 
-    void Reckon(float seconds, bool isLifted = false) {
+    void UpdateSpeed(float seconds, bool isLifted = false) {
         Seconds += seconds;
-        if (Way == Vec2(0) || Seconds <= 0) return;
+        if (Movement == Vec2(0) || Seconds <= 0) return;
         const float weight = 1 - std::pow(0.4f, 60 * Seconds);
-        const Vec2 now = Speed + (std::exchange(Way, Vec2(0)) / std::exchange(Seconds, 0.0f) - Speed) * weight;
+        const Vec2 now = Speed + (std::exchange(Movement, Vec2(0)) / std::exchange(Seconds, 0.0f) - Speed) * weight;
         // a finger lifts in the middle of a frame, so its last movement would look too slow
         if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now;
     }
 };
-std::map<int, Sweep> Sweeps;
+std::map<int, FingerMotion> FingerMotions;
 
-void Follow(const TouchEvent& event) {
-    Sweep& sweep = Sweeps[event.Finger];
-    if (event.What == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
-    sweep.Way += event.Pixel - std::exchange(sweep.At, event.Pixel);
-    if (event.What == TouchEvent::Phase::Released) sweep.Reckon(Time::RealDelta(), true);
+void TrackMotion(const TouchEvent& event) {
+    FingerMotion& sweep = FingerMotions[event.Finger];
+    if (event.CurrentPhase == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
+    sweep.Movement += event.Pixel - std::exchange(sweep.Position, event.Pixel);
+    if (event.CurrentPhase == TouchEvent::Phase::Released) sweep.UpdateSpeed(Time::RealDelta(), true);
 }
-[[maybe_unused]] const bool Reckons = OnTurn(Turn::Input, 1, [](float seconds) {
-    for (auto& [finger, sweep] : Sweeps) {
-        sweep.Reckon(seconds);
+[[maybe_unused]] const bool UpdatesSpeeds = OnFramePhase(FramePhase::Input, 1, [](float seconds) {
+    for (auto& [finger, sweep] : FingerMotions) {
+        sweep.UpdateSpeed(seconds);
         sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts must not leave the content moving
     }
 });
 } // namespace
-Vec2 SpeedOf(int finger) { return Sweeps[finger].Speed; }
+Vec2 FingerSpeed(int finger) { return FingerMotions[finger].Speed; }
 
 // Each finger belongs to the element on which it came down, until a scroll view takes over its drag.
 struct TouchDispatch {
     struct Finger {
-        Ref<Touchable> Holder;
-        Vec2 From{0}, Last{0};
+        Ref<Touchable> Target;
+        Vec2 Start{0}, LastPixel{0};
         bool IsInside = true, IsDragged = false;
     };
     std::map<int, Finger> Fingers;
-    static TouchDispatch& The() {
+    static TouchDispatch& Instance() {
         static TouchDispatch dispatch;
         return dispatch;
     }
 
     static Touch TouchOf(const TouchEvent& event, const Finger& finger) {
-        return {event.Finger, event.Pixel, event.Pixel - finger.Last};
+        return {event.Finger, event.Pixel, event.Pixel - finger.LastPixel};
     }
 
     void Handle(const TouchEvent& event) {
-        Follow(event);
-        DropHidden(); // the previous event may have closed the page with this finger's element
-        if (event.What == TouchEvent::Phase::Pressed) return Press(event);
+        TrackMotion(event);
+        CancelHidden(); // the previous event may have closed the page with this finger's element
+        if (event.CurrentPhase == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;
-        if (event.What == TouchEvent::Phase::Moved) return Move(event, found->second);
+        if (event.CurrentPhase == TouchEvent::Phase::Moved) return Move(event, found->second);
         const Finger finger = found->second;
         const Touch touch = TouchOf(event, finger);
         Fingers.erase(found);
-        if (!finger.Holder) return;
-        if (event.What == TouchEvent::Phase::Cancelled) return LetGo(finger, touch);
-        const Ref<Touchable> holder = finger.Holder;
+        if (!finger.Target) return;
+        if (event.CurrentPhase == TouchEvent::Phase::Cancelled) return CancelTouch(finger, touch);
+        const Ref<Touchable> holder = finger.Target;
         const bool isInside = IsWithinReach(holder->Object(), event.Pixel);
-        holder->Pressing -= finger.IsInside;
+        holder->PressingFingers -= finger.IsInside;
         holder->OnRelease(touch, isInside);
     }
 
-    static void LetGo(const Finger& finger, const Touch& touch) {
-        Sweeps[touch.Finger].Speed = Vec2(0); // an element that loses its finger must not keep moving
-        finger.Holder->Pressing -= finger.IsInside;
-        finger.Holder->OnCancel(touch);
+    static void CancelTouch(const Finger& finger, const Touch& touch) {
+        FingerMotions[touch.Finger].Speed = Vec2(0); // an element that loses its finger must not keep moving
+        finger.Target->PressingFingers -= finger.IsInside;
+        finger.Target->OnCancel(touch);
     }
 
     // An element that is hidden while a finger holds it must not stay pressed.
-    void DropHidden() {
+    void CancelHidden() {
         for (auto& [number, finger] : Fingers)
-            if (finger.Holder && !finger.Holder->IsActiveAndEnabled()) {
+            if (finger.Target && !finger.Target->IsActiveAndEnabled()) {
                 const Finger hidden = std::exchange(finger, {});
-                LetGo(hidden, {number, hidden.Last, Vec2(0)});
+                CancelTouch(hidden, {number, hidden.LastPixel, Vec2(0)});
             }
     }
 
     void Press(const TouchEvent& event) {
-        if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Holder)
+        if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Target)
             // the device has not reported that this finger was lifted
-            LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)});
-        const bool isTooSoon = IsTooSoon(event.Pixel);
-        LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageOf(event.Pixel)};
-        Taps = {Tap{Time::RealNow(), event.Pixel}, Taps[0]};
-        const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : HolderAt(event.Pixel);
+            CancelTouch(before->second, {event.Finger, before->second.LastPixel, Vec2(0)});
+        const bool isTooSoon = IsMeantForPreviousPage(event.Pixel);
+        LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageAt(event.Pixel)};
+        LastTaps = {Tap{Time::RealNow(), event.Pixel}, LastTaps[0]};
+        const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : TouchableAt(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         if (!holder->CanBeUsed()) {
-            const auto view = ScrollAbove(*holder); // a list can also be scrolled by its disabled tiles
-            finger.Holder = view;
+            const auto view = FindScrollView(*holder); // a list can also be scrolled by its disabled tiles
+            finger.Target = view;
             if (!view) return;
         }
-        ++finger.Holder->Pressing;
-        finger.Holder->OnPress({event.Finger, event.Pixel, Vec2(0)});
+        ++finger.Target->PressingFingers;
+        finger.Target->OnPress({event.Finger, event.Pixel, Vec2(0)});
     }
 
     static bool ScrollsAlong(const Touchable& widget, Vec2 way) {
@@ -277,7 +277,7 @@ struct TouchDispatch {
         return view ? (isAcross ? view->Across : view->Down) : isAcross; // a `RingList` only turns sideways
     }
     // The nearest scroll view or ring above that moves in this direction, or else the nearest of all.
-    static Ref<Touchable> ScrollAbove(const Touchable& below, Vec2 way = Vec2(0)) {
+    static Ref<Touchable> FindScrollView(const Touchable& below, Vec2 way = Vec2(0)) {
         Ref<Touchable> nearest;
         for (auto object = below.Object().Parent(); object; object = object->Parent())
             for (const auto& view : {object->Get<ScrollView>().As<Touchable>(), object->Get<RingList>().As<Touchable>()}) {
@@ -289,49 +289,50 @@ struct TouchDispatch {
     }
 
     void Move(const TouchEvent& event, Finger& finger) {
-        const Ref<Touchable> holder = finger.Holder;
+        const Ref<Touchable> holder = finger.Target;
         if (!holder) return;
-        const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins();
+        const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.Start) > DragThreshold();
         if (begins) finger.IsDragged = true;
-        const Vec2 way = event.Pixel - finger.From;
+        const Vec2 way = event.Pixel - finger.Start;
         // for example, a vertical drag on a horizontal list scrolls the page around it
         const bool isOther = holder.As<ScrollView>() && !ScrollsAlong(*holder, way);
-        if (begins && (isOther || !holder->HoldsDrags())) HandOver(finger, event.Finger, way);
-        const Ref<Touchable> now = finger.Holder;
+        if (begins && (isOther || !holder->CapturesDrags())) HandOverToScrollView(finger, event.Finger, way);
+        const Ref<Touchable> now = finger.Target;
         if (!now) return;
         const Touch touch = TouchOf(event, finger);
-        finger.Last = event.Pixel;
+        finger.LastPixel = event.Pixel;
         const bool isInside = IsWithinReach(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
-        now->Pressing += isInside - wasInside;
+        now->PressingFingers += isInside - wasInside;
         if (wasInside && !isInside) now->OnLeave(touch);
         // a list does not scroll yet, because the touch may still become a tap or the drag of another list
         const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged;
         if (now && !mayTurnOut) now->OnMove(touch);
     }
 
-    void HandOver(Finger& finger, int number, Vec2 way) {
-        const Ref<Touchable> before = finger.Holder, view = ScrollAbove(*before, way);
+    void HandOverToScrollView(Finger& finger, int number, Vec2 way) {
+        const Ref<Touchable> before = finger.Target, view = FindScrollView(*before, way);
         if (!view || (before.As<ScrollView>() && !ScrollsAlong(*view, way))) return;
-        LetGo(finger, {number, finger.Last, Vec2(0)});
-        finger.Holder = view;
+        CancelTouch(finger, {number, finger.LastPixel, Vec2(0)});
+        finger.Target = view;
         finger.IsInside = true;
-        ++view->Pressing;
-        view->OnPress({number, finger.From, Vec2(0)});
+        ++view->PressingFingers;
+        view->OnPress({number, finger.Start, Vec2(0)});
     }
 };
 
 void TouchArea::OnRelease(const Touch& touch, bool isInside) {
     Released(touch);
     if (isInside) return;
-    if (const auto below = ExactlyAt(touch.Pixel))
+    if (const auto below = TopmostTouchableAt(touch.Pixel))
         if (const auto area = below.As<TouchArea>()) area->Dropped(&Object());
 }
 
 namespace {
-[[maybe_unused]] const int Listens = Touched.Add([](TouchEvent event) { TouchDispatch::The().Handle(event); });
-[[maybe_unused]] const bool LooksAfterFingers = OnTurn(Turn::Input, -1, [](float) { TouchDispatch::The().DropHidden(); });
-[[maybe_unused]] const int ListensToWheel = WheelTurned.Add([](Vec2 pixel, float steps) {
-    SceneObject* const object = Topmost(pixel);
+[[maybe_unused]] const int HandlesTouches = Touched.Add([](TouchEvent event) { TouchDispatch::Instance().Handle(event); });
+[[maybe_unused]] const bool CancelsHidden =
+    OnFramePhase(FramePhase::Input, -1, [](float) { TouchDispatch::Instance().CancelHidden(); });
+[[maybe_unused]] const int HandlesWheel = WheelTurned.Add([](Vec2 pixel, float steps) {
+    SceneObject* const object = TopmostElement(pixel);
     if (const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>())
         view->Velocity += view->Down ? Vec2(0, -steps * 1400) : Vec2(steps * 1400, 0);
 });

@@ -3,8 +3,8 @@
 
 class Touchable;
 
-bool IsTooSoon(Vec2 pixel); // whether a quick tap at this pixel was meant for the page that has just closed
+bool IsMeantForPreviousPage(Vec2 pixel); // whether a quick tap at this pixel was meant for the page that has just closed
 // The time since a finger came down within `around` pixels of this place. Touches that begin in this frame do not count.
-float SecondsUntouched(Vec2 pixel, float around);
-Ref<Touchable> HolderAt(Vec2 pixel); // the element that gets a finger which comes down at this pixel
-Vec2 SpeedOf(int finger);            // pixels per second; for a finger that has lifted, its last speed
+float SecondsSinceTouch(Vec2 pixel, float around);
+Ref<Touchable> TouchableAt(Vec2 pixel); // the element that gets a finger which comes down at this pixel
+Vec2 FingerSpeed(int finger);           // pixels per second; for a finger that has lifted, its last speed

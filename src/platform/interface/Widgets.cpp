@@ -11,7 +11,7 @@ void Button::Click() {
 }
 void Button::OnRelease(const Touch& touch, bool isInside) {
     // a dialog may have covered the button while the finger was down
-    if (isInside && HolderAt(touch.Pixel) == Ref<Touchable>(this)) Click();
+    if (isInside && TouchableAt(touch.Pixel) == Ref<Touchable>(this)) Click();
 }
 
 void ToggleGroup::Clear() {
@@ -32,12 +32,12 @@ void Toggle::Refresh() {
     if (!Knob) return;
     const float from = Knob->AnchorMin.x, to = Chosen ? 1 : 0;
     const auto move = [knob = Knob](float way) { knob->AnchorMin.x = knob->AnchorMax.x = way; };
-    Slide.Cancel();
-    if (Object().IsActiveInScene() && HasStarted)
-        Slide = TweenValue(&Object(), from, to, 0.15f, move).Eased(Ease::OutQuad);
+    KnobTween.Cancel();
+    if (Object().IsActiveInScene() && HasKnobPosition)
+        KnobTween = TweenValue(&Object(), from, to, 0.15f, move).Eased(Ease::OutQuad);
     else
         move(to);
-    HasStarted = true;
+    HasKnobPosition = true;
 }
 void Toggle::OnRelease(const Touch&, bool isInside) {
     if (isInside && CanBeUsed() && !(Chosen && Among && !Among->MayBeEmpty)) Set(!Chosen);
@@ -50,7 +50,8 @@ void Slider::Refresh() {
 }
 void Slider::OnMove(const Touch& touch) {
     const auto rectangle = Object().Get<Rectangle>();
-    const float part = std::clamp(rectangle->FromScreen(touch.Pixel).x / rectangle->Extent().x + rectangle->Pivot.x, 0.0f, 1.0f);
+    const float part =
+        std::clamp(rectangle->ScreenToLocal(touch.Pixel).x / rectangle->Extent().x + rectangle->Pivot.x, 0.0f, 1.0f);
     const float value = Min + (Max - Min) * part;
     Set(IsWhole ? std::round(value) : value);
 }
@@ -62,7 +63,7 @@ void Scrollbar::Refresh() {
     Knob->AnchorMin[along] = std::clamp(Chosen, 0.0f, 1.0f) * (1 - size);
     Knob->AnchorMax[along] = Knob->AnchorMin[along] + size;
 }
-void Scrollbar::SetPart(float part) {
+void Scrollbar::SetVisibleShare(float part) {
     if (!Knob) return;
     const int along = IsUpright ? 1 : 0;
     Knob->AnchorMax[along] = Knob->AnchorMin[along] + std::clamp(part, 0.1f, 1.0f);
@@ -71,12 +72,13 @@ void Scrollbar::SetPart(float part) {
 void Scrollbar::OnMove(const Touch& touch) {
     const auto rectangle = Object().Get<Rectangle>();
     const int along = IsUpright ? 1 : 0;
-    Set(std::clamp(rectangle->FromScreen(touch.Pixel)[along] / rectangle->Extent()[along] + rectangle->Pivot[along], 0.0f, 1.0f));
+    Set(std::clamp(rectangle->ScreenToLocal(touch.Pixel)[along] / rectangle->Extent()[along] + rectangle->Pivot[along], 0.0f,
+                   1.0f));
 }
 
 void Dropdown::SetOptions(std::vector<std::string> options) {
     Options = std::move(options);
-    Open(false);
+    SetOpen(false);
     Refresh();
 }
 void Dropdown::Refresh() {
@@ -84,20 +86,20 @@ void Dropdown::Refresh() {
         Caption->Text = Chosen >= 0 && Chosen < static_cast<int>(Options.size()) ? Options[static_cast<size_t>(Chosen)] : "";
 }
 void Dropdown::OnRelease(const Touch&, bool isInside) {
-    if (isInside && CanBeUsed() && List) Open(!List->IsActive());
+    if (isInside && CanBeUsed() && List) SetOpen(!List->IsActive());
 }
 void Dropdown::Update() { // a touch outside the widget closes its list
     if (!List || !List->IsActive() || !Pointer::WasPressed()) return;
     for (auto touched = TouchedAt(Pointer::Pixel()); touched; touched = touched->Parent())
         if (touched == Ref<SceneObject>(&Object())) return;
-    Open(false);
+    SetOpen(false);
 }
 bool Dropdown::Close() {
     const bool wasOpen = List && List->IsActive();
-    if (wasOpen) Open(false);
+    if (wasOpen) SetOpen(false);
     return wasOpen;
 }
-void Dropdown::Open(bool isOpen) {
+void Dropdown::SetOpen(bool isOpen) {
     if (!List || !Entry) return;
     Entry->SetActive(false);
     const auto holder = Entry->Parent();
@@ -110,20 +112,20 @@ void Dropdown::Open(bool isOpen) {
         if (const auto labels = entry->InChildren<Label>(); !labels.empty()) labels.front()->Text = option;
         if (const auto button = entry->Get<Button>()) {
             if (button->Clicked.Action.empty()) button->Clicked.Add(this, [this, entry] { Choose(entry); });
-            button->IsSelected = entry->Index() - Entry->Index() - 1 == Chosen;
+            button->IsSelected = entry->SiblingIndex() - Entry->SiblingIndex() - 1 == Chosen;
         }
         entry->SetActive(true);
     }
-    FindRoom();
+    PlaceList();
 }
 // Opens the list below the widget, or above it if there is more space. A list that is still too long scrolls.
-void Dropdown::FindRoom() {
+void Dropdown::PlaceList() {
     const auto view = List->Get<ScrollView>();
     const auto list = List->Get<Rectangle>();
     if (!view || !view->Content || !view->Window) return;
     constexpr float gap = 10;
     const float scale = Canvas::ScreenScale();
-    const Rect own = Object().Get<Rectangle>()->OnScreen(), screen = Device::SafeArea();
+    const Rect own = Object().Get<Rectangle>()->ScreenArea(), screen = Device::SafeArea();
     const float below = (own.Y - screen.Y) / scale - 2 * gap,
                 above = (screen.Y + screen.Height - own.Y - own.Height) / scale - 2 * gap,
                 wanted = view->Content->Extent().y + view->Window->Margins[1] + view->Window->Margins[3];
@@ -135,28 +137,28 @@ void Dropdown::FindRoom() {
     view->SetProgress({0, 1});
 }
 void Dropdown::Choose(Ref<SceneObject> entry) { // in the list, the copies for the options follow their template
-    const int option = entry->Index() - Entry->Index() - 1;
-    Open(false);
+    const int option = entry->SiblingIndex() - Entry->SiblingIndex() - 1;
+    SetOpen(false);
     if (option >= 0 && option < static_cast<int>(Options.size())) Set(option);
 }
 
 void TextField::Awake() {
-    Typed.Add(Ref<Behaviour>(this), [this](const std::string& text) { OnTyped(text); });
+    TextTyped.Add(Ref<Behaviour>(this), [this](const std::string& text) { OnTyped(text); });
 }
-void TextField::OnDisable() { Write(false); }
+void TextField::OnDisable() { SetEditing(false); }
 void TextField::Edit(std::string text) {
-    Write(false);
+    SetEditing(false);
     SetSilently(std::move(text));
-    IsSelected = !Chosen.empty();
-    Write(true);
+    IsTextSelected = !Chosen.empty();
+    SetEditing(true);
 }
-void TextField::Write(bool isWriting) {
+void TextField::SetEditing(bool isWriting) {
     // the field that uses the keyboard; a quick touch may start editing the next field before this one ends
     static const TextField* writer = nullptr;
-    if (!isWriting) IsSelected = WasTouched = false;
-    if (std::exchange(IsWriting, isWriting) != isWriting) {
+    if (!isWriting) IsTextSelected = WasTouched = false;
+    if (std::exchange(IsEditing, isWriting) != isWriting) {
         if (isWriting)
-            ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen(), IsSelected);
+            ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->ScreenArea(), IsTextSelected);
         else if (writer == this)
             HideKeyboard();
         if (isWriting || writer == this) writer = isWriting ? this : nullptr;
@@ -167,33 +169,33 @@ void TextField::OnRelease(const Touch&, bool isInside) {
     // The first touch may only open the keyboard, on phones that do not open it by themselves. The second one ends the selection,
     // and puts the cursor at the end of the text.
     const bool isAgain = isInside && std::exchange(WasTouched, true);
-    if (isAgain && std::exchange(IsSelected, false))
-        ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->OnScreen(), false);
-    Write(isInside && CanBeUsed());
+    if (isAgain && std::exchange(IsTextSelected, false))
+        ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->ScreenArea(), false);
+    SetEditing(isInside && CanBeUsed());
 }
 void TextField::Update() {
-    if (!IsWriting) return;
+    if (!IsEditing) return;
     // a touch outside the field ends editing
-    if (Pointer::WasPressed() && HolderAt(Pointer::Pixel()) != Ref<Touchable>(this)) return End();
+    if (Pointer::WasPressed() && TouchableAt(Pointer::Pixel()) != Ref<Touchable>(this)) return EndEditing();
     Refresh();
 }
 void TextField::Refresh() {
     if (!Shown) return;
-    const bool hasCaret = IsWriting && !IsSelected && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
-    const bool isHint = Chosen.empty() && !IsWriting;
+    const bool hasCaret = IsEditing && !IsTextSelected && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
+    const bool isHint = Chosen.empty() && !IsEditing;
     Shown->Text = isHint ? Hint : Chosen + (hasCaret ? "|" : "");
     Shown->Tint.A = isHint ? 0.5f : 1;
     Shown->HasMarks = false; // typed text is shown as it is, even if it looks like a mark such as <b>
     if (!Selection) return;
-    Selection->Object().SetActive(IsSelected);
-    if (IsSelected) // the selection is as wide as the text, which never gets wider than its label
+    Selection->Object().SetActive(IsTextSelected);
+    if (IsTextSelected) // the selection is as wide as the text, which never gets wider than its label
         Selection->Object().Get<Rectangle>()->Size.x =
             std::min(Shown->Width(), Shown->Object().Get<Rectangle>()->Extent().x) + 12;
 }
 void TextField::OnTyped(const std::string& text) {
-    if (!IsWriting) return;
-    if (text == "\n") return End();
-    const bool isAnew = std::exchange(IsSelected, false);
+    if (!IsEditing) return;
+    if (text == "\n") return EndEditing();
+    const bool isAnew = std::exchange(IsTextSelected, false);
     std::string changed = isAnew ? "" : Chosen;
     if (text == "\b") {
         while (!changed.empty() && (static_cast<unsigned char>(changed.back()) & 0xC0) == 0x80) changed.pop_back();
@@ -209,8 +211,8 @@ void TextField::OnTyped(const std::string& text) {
     }
     Set(changed);
 }
-void TextField::End() {
-    Write(false);
+void TextField::EndEditing() {
+    SetEditing(false);
     Ended(Chosen);
 }
 
@@ -218,21 +220,23 @@ void ScrollView::Awake() {
     if (!Window) Window = Object().Get<Rectangle>();
     if (Bar)
         Bar->Changed.Add(Ref<Behaviour>(this), [this](float value) {
-            if (!MovesBar) SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y));
+            if (!IsUpdatingBar) SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y));
         });
 }
-Vec2 ScrollView::Room() const { return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0); }
+Vec2 ScrollView::ScrollRange() const {
+    return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0);
+}
 
 // The content's position is 0 at its beginning, which is the left or the upper edge.
 Vec2 ScrollView::Progress() const {
-    const Vec2 room = Room();
+    const Vec2 room = ScrollRange();
     if (!Content) return Vec2(0, 1);
     return {room.x > 0 ? std::clamp(-Content->Place.x / room.x, 0.0f, 1.0f) : 0,
             room.y > 0 ? 1 - std::clamp(Content->Place.y / room.y, 0.0f, 1.0f) : 1};
 }
 void ScrollView::SetProgress(Vec2 progress) {
     if (!Content) return;
-    const Vec2 room = Room();
+    const Vec2 room = ScrollRange();
     if (Across) Content->Place.x = -std::clamp(progress.x, 0.0f, 1.0f) * room.x;
     if (Down) Content->Place.y = (1 - std::clamp(progress.y, 0.0f, 1.0f)) * room.y;
 }
@@ -242,7 +246,7 @@ void ScrollView::OnDragBegin(const Touch&) {
 }
 void ScrollView::OnDrag(const Touch& touch) {
     if (!Content) return;
-    const Vec2 way = touch.Delta / Canvas::ScreenScale(), room = Room();
+    const Vec2 way = touch.Delta / Canvas::ScreenScale(), room = ScrollRange();
     for (int i = 0; i < 2; ++i) {
         if (!(i == 0 ? Across : Down)) continue;
         const float place = i == 0 ? -Content->Place.x : Content->Place.y;
@@ -251,13 +255,13 @@ void ScrollView::OnDrag(const Touch& touch) {
     }
 }
 void ScrollView::OnDragEnd(const Touch& touch) {
-    if (std::exchange(IsDragged, false)) Velocity = SpeedOf(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
+    if (std::exchange(IsDragged, false)) Velocity = FingerSpeed(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
 }
 
 void ScrollView::LateUpdate() {
     if (!Content) return;
     const float seconds = Time::RealDelta();
-    const Vec2 room = Room();
+    const Vec2 room = ScrollRange();
     if (!IsDragged)
         for (int i = 0; i < 2; ++i) {
             if (!(i == 0 ? Across : Down)) continue;
@@ -277,10 +281,10 @@ void ScrollView::LateUpdate() {
         }
     if (!Bar) return;
     const int along = Down ? 1 : 0;
-    if (Window) Bar->SetPart(Window->Extent()[along] / std::max(1.0f, Content->Extent()[along]));
-    MovesBar = true; // the bar informs its listeners of the new value, but this view must not scroll because of it
+    if (Window) Bar->SetVisibleShare(Window->Extent()[along] / std::max(1.0f, Content->Extent()[along]));
+    IsUpdatingBar = true; // the bar informs its listeners of the new value, but this view must not scroll because of it
     Bar->Set(Down ? Progress().y : Progress().x);
-    MovesBar = false;
+    IsUpdatingBar = false;
 }
 
 void RingList::Start() { SetCount(Count); }
@@ -292,7 +296,7 @@ void RingList::SetCount(int count) {
 Ref<SceneObject> RingList::Centre() const {
     const auto boxes = Object().Children();
     for (size_t i = 0; i < boxes.size() && i < Contents.size(); ++i)
-        if (Count > 0 && Contents[i] == ((static_cast<int>(std::lround(At)) % Count) + Count) % Count &&
+        if (Count > 0 && Contents[i] == ((static_cast<int>(std::lround(Position)) % Count) + Count) % Count &&
             std::abs(boxes[i]->LocalPosition().x) < Distance / 2)
             return boxes[i];
     return {};
@@ -307,48 +311,49 @@ void RingList::Select(int content) {
     if (Count <= 0) return;
     const float turns = static_cast<float>(Count);
     // the shorter way round the ring
-    Goal = static_cast<float>(content) + std::round((At - static_cast<float>(content)) / turns) * turns;
+    TargetPosition = static_cast<float>(content) + std::round((Position - static_cast<float>(content)) / turns) * turns;
     IsTurning = true;
     Speed = 0;
 }
 void RingList::OnPress(const Touch&) {
     Speed = 0;
-    Begun = std::round(At);
+    DragStart = std::round(Position);
 }
 void RingList::OnMove(const Touch& touch) {
     IsTurning = false;
-    At -= touch.Delta.x / Canvas::ScreenScale() / Distance;
+    Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     Arrange();
 }
 void RingList::OnRelease(const Touch& touch, bool) {
     const auto most = static_cast<float>(MostAtOnce);
-    Speed = -SpeedOf(touch.Finger).x / Canvas::ScreenScale() / Distance;
-    Goal = std::clamp(std::round(At + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), Begun - most, Begun + most);
+    Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
+    TargetPosition =
+        std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStart - most, DragStart + most);
     IsTurning = true;
 }
 void RingList::Update() {
     if (!IsTurning) return;
-    At += (Goal - At) * (1 - std::pow(0.0001f, Time::RealDelta()));
-    if (std::abs(Goal - At) < 0.003f) {
-        At = Goal;
+    Position += (TargetPosition - Position) * (1 - std::pow(0.0001f, Time::RealDelta()));
+    if (std::abs(TargetPosition - Position) < 0.003f) {
+        Position = TargetPosition;
         IsTurning = false;
     }
     Arrange();
-    if (!IsTurning && Count > 0) Settled(((static_cast<int>(std::lround(At)) % Count) + Count) % Count);
+    if (!IsTurning && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
 }
 void RingList::Arrange() {
     const auto boxes = Object().Children();
     const int count = static_cast<int>(boxes.size());
     if (count == 0 || Count <= 0) return;
     Contents.resize(boxes.size(), -1);
-    const int middle = static_cast<int>(std::lround(At));
+    const int middle = static_cast<int>(std::lround(Position));
     for (int i = 0; i < count; ++i) {
         // The boxes take turns along the ring: with 5 boxes, the first one shows place 0, 5, 10 and so on, whichever is nearest
         // to the centre.
         const int place =
             i + static_cast<int>(std::floor(static_cast<float>(middle - i) / static_cast<float>(count) + 0.5f)) * count;
         const int content = ((place % Count) + Count) % Count;
-        const float way = static_cast<float>(place) - At;
+        const float way = static_cast<float>(place) - Position;
         const auto& box = boxes[static_cast<size_t>(i)];
         if (const auto rectangle = box->Get<Rectangle>()) rectangle->Place.x = way * Distance;
         box->SetLocalScale(Vec3(Lerp(1, FarScale, std::abs(way))));
@@ -357,7 +362,7 @@ void RingList::Arrange() {
 }
 
 void Thumbstick::Reset(Vec2 value) {
-    Now = value;
+    CurrentValue = value;
     if (Knob) Knob->Place = value * Reach;
     if (!Control.empty()) {
         SetControl(Control + "/x", value.x);
@@ -367,7 +372,7 @@ void Thumbstick::Reset(Vec2 value) {
 }
 void Thumbstick::OnMove(const Touch& touch) {
     const auto rectangle = Object().Get<Rectangle>();
-    const Vec2 way = (rectangle->FromScreen(touch.Pixel) - rectangle->Extent() * (Vec2(0.5f) - rectangle->Pivot)) / Reach;
+    const Vec2 way = (rectangle->ScreenToLocal(touch.Pixel) - rectangle->Extent() * (Vec2(0.5f) - rectangle->Pivot)) / Reach;
     Reset(glm::length(way) > 1 ? glm::normalize(way) : way);
 }
 

@@ -3,28 +3,31 @@
 #include <glm/gtc/constants.hpp>
 
 namespace {
-constexpr float Degree = 0.017453292519943295f;
-Quat Turn(Vec3 axis, float degrees) {
-    const float half = degrees * Degree / 2;
+constexpr float RadiansPerDegree = 0.017453292519943295f;
+Quat AxisRotation(Vec3 axis, float degrees) {
+    const float half = degrees * RadiansPerDegree / 2;
     return {std::cos(half), axis * std::sin(half)};
 }
-float Positive(float degrees) {
+float WrapDegrees(float degrees) {
     degrees = std::fmod(degrees, 360.0f);
     return degrees < 0 ? degrees + 360 : degrees;
 }
-float Held(float t) { return std::clamp(t, 0.0f, 1.0f); }
+float ClampToUnit(float t) { return std::clamp(t, 0.0f, 1.0f); }
 } // namespace
 
 bool Rect::Contains(Vec2 point) const { return point.x >= X && point.x < X + Width && point.y >= Y && point.y < Y + Height; }
 
-Quat FromEuler(Vec3 degrees) { return Turn({0, 1, 0}, degrees.y) * Turn({1, 0, 0}, degrees.x) * Turn({0, 0, 1}, degrees.z); }
+Quat FromEuler(Vec3 degrees) {
+    return AxisRotation({0, 1, 0}, degrees.y) * AxisRotation({1, 0, 0}, degrees.x) * AxisRotation({0, 0, 1}, degrees.z);
+}
 
 Vec3 ToEuler(Quat turn) {
     const Vec3 forward = turn * Vec3(0, 0, 1), up = turn * Vec3(0, 1, 0), right = turn * Vec3(1, 0, 0);
     const float pitch = std::asin(std::clamp(-forward.y, -1.0f, 1.0f));
-    if (std::abs(forward.y) > 0.999999f) return {Positive(pitch / Degree), Positive(std::atan2(-right.z, right.x) / Degree), 0};
-    return {Positive(pitch / Degree), Positive(std::atan2(forward.x, forward.z) / Degree),
-            Positive(std::atan2(right.y, up.y) / Degree)};
+    if (std::abs(forward.y) > 0.999999f)
+        return {WrapDegrees(pitch / RadiansPerDegree), WrapDegrees(std::atan2(-right.z, right.x) / RadiansPerDegree), 0};
+    return {WrapDegrees(pitch / RadiansPerDegree), WrapDegrees(std::atan2(forward.x, forward.z) / RadiansPerDegree),
+            WrapDegrees(std::atan2(right.y, up.y) / RadiansPerDegree)};
 }
 
 Quat LookRotation(Vec3 direction, Vec3 up) {
@@ -36,7 +39,7 @@ Quat LookRotation(Vec3 direction, Vec3 up) {
     return glm::normalize(glm::quat_cast(glm::mat3(right, glm::cross(forward, right), forward)));
 }
 
-bool Same(Quat a, Quat b) { return std::abs(glm::dot(a, b)) > std::cos(0.1f * Degree); }
+bool IsSameRotation(Quat a, Quat b) { return std::abs(glm::dot(a, b)) > std::cos(0.1f * RadiansPerDegree); }
 
 Vec3 Normalised(Vec3 vector) {
     const float length = glm::length(vector);
@@ -45,16 +48,16 @@ Vec3 Normalised(Vec3 vector) {
 
 float Angle(Vec3 a, Vec3 b) {
     const float product = glm::length(a) * glm::length(b);
-    return product > 1e-15f ? std::acos(std::clamp(glm::dot(a, b) / product, -1.0f, 1.0f)) / Degree : 0;
+    return product > 1e-15f ? std::acos(std::clamp(glm::dot(a, b) / product, -1.0f, 1.0f)) / RadiansPerDegree : 0;
 }
 
-float Lerp(float a, float b, float t) { return a + (b - a) * Held(t); }
-Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * Held(t); }
-Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * Held(t); }
+float Lerp(float a, float b, float t) { return a + (b - a) * ClampToUnit(t); }
+Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * ClampToUnit(t); }
+Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * ClampToUnit(t); }
 Colour Lerp(Colour a, Colour b, float t) { return {Lerp(a.R, b.R, t), Lerp(a.G, b.G, t), Lerp(a.B, b.B, t), Lerp(a.A, b.A, t)}; }
 
 Vec3 Slerp(Vec3 a, Vec3 b, float t) {
-    const float length = Lerp(glm::length(a), glm::length(b), t), angle = Angle(a, b) * Held(t);
+    const float length = Lerp(glm::length(a), glm::length(b), t), angle = Angle(a, b) * ClampToUnit(t);
     const Vec3 from = Normalised(a);
     Vec3 side = Normalised(glm::cross(from, b));
     if (side == Vec3(0)) {
@@ -62,13 +65,13 @@ Vec3 Slerp(Vec3 a, Vec3 b, float t) {
         // for opposite vectors any axis at right angles will do
         side = Normalised(glm::cross(from, std::abs(from.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0)));
     }
-    return Turn(side, angle) * from * length;
+    return AxisRotation(side, angle) * from * length;
 }
 
-Quat Slerp(Quat a, Quat b, float t) { return glm::slerp(a, b, Held(t)); }
+Quat Slerp(Quat a, Quat b, float t) { return glm::slerp(a, b, ClampToUnit(t)); }
 
 float SmoothStep(float a, float b, float t) {
-    const float u = Held(t);
+    const float u = ClampToUnit(t);
     return a + (b - a) * (3 * u * u - 2 * u * u * u);
 }
 

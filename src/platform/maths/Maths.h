@@ -29,7 +29,7 @@ struct Bounds {
 Quat FromEuler(Vec3 degrees);
 Vec3 ToEuler(Quat turn);
 Quat LookRotation(Vec3 direction, Vec3 up = {0, 1, 0});
-bool Same(Quat a, Quat b);
+bool IsSameRotation(Quat a, Quat b);
 Vec3 Normalised(Vec3 vector);
 float Angle(Vec3 a, Vec3 b);
 float Lerp(float a, float b, float t);

@@ -4,7 +4,7 @@
 
 namespace Online {
 namespace {
-std::string Digest(std::string_view text) {
+std::string Sha256(std::string_view text) {
     std::array<unsigned char, 32> digest;
     EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
     return {digest.begin(), digest.end()};
@@ -27,7 +27,7 @@ std::string Base64Url(std::string_view text) {
 constexpr const char* Base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
 // The text form of a key at the message servers: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in base32.
-std::string Written(KeyKind kind, std::string_view key) {
+std::string EncodeKey(KeyKind kind, std::string_view key) {
     std::string bytes(1, static_cast<char>(kind));
     bytes += key;
     unsigned crc = 0;
@@ -43,7 +43,7 @@ std::string Written(KeyKind kind, std::string_view key) {
 // All programs of the game share one NATS account. Its name is not a real public key: nobody has the private key, so it cannot
 // leak.
 const std::string& GameAccount() {
-    static const std::string name = Written(KeyKind::Account, Digest("cricket"));
+    static const std::string name = EncodeKey(KeyKind::Account, Sha256("cricket"));
     return name;
 }
 // The key that signs the tokens of all devices. It is no secret: this role only lets a device publish and subscribe under its own
@@ -56,13 +56,13 @@ Identity WorkerRole(const std::string& secret) { return {KeyKind::Account, secre
 } // namespace
 
 Identity::Identity(KeyKind kind, std::string_view secret)
-    : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Digest(secret).data()),
+    : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Sha256(secret).data()),
                                        32),
           &EVP_PKEY_free) {
     std::array<unsigned char, 32> key{};
     size_t size = key.size();
     if (!Key || EVP_PKEY_get_raw_public_key(Key.get(), key.data(), &size) != 1) throw std::runtime_error("no key can be made");
-    Name = Written(kind, {reinterpret_cast<const char*>(key.data()), key.size()});
+    PublicKey = EncodeKey(kind, {reinterpret_cast<const char*>(key.data()), key.size()});
 }
 std::string Identity::Sign(std::string_view text) const {
     const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
@@ -76,13 +76,13 @@ std::string Identity::Sign(std::string_view text) const {
 }
 std::string Identity::Token(const std::string& subject, const std::string& claims) const {
     const std::string text = Base64Url(R"({"typ":"JWT","alg":"ed25519-nkey"})") + "." +
-                             Base64Url(R"({"iss":")" + Name + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
+                             Base64Url(R"({"iss":")" + PublicKey + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
     return text + "." + Base64Url(Sign(text));
 }
 bool IsDeviceName(std::string_view name) {
     return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32) == std::string_view::npos;
 }
-std::string Hexadecimal(std::string_view bytes) { return Encode(bytes, 4, "0123456789abcdef"); }
+std::string ToHex(std::string_view bytes) { return Encode(bytes, 4, "0123456789abcdef"); }
 bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature) {
     const auto decode = [](std::string_view written, int bits, std::string_view alphabet) {
         std::string bytes;
@@ -111,11 +111,11 @@ Credentials Credentials::OfWorker(const std::string& secret, const std::string& 
     return {Identity(KeyKind::User, secret + " worker " + which), WorkerRole(secret)};
 }
 std::string Credentials::Token() const {
-    return Role.Token(Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}");
+    return Role.Token(User.PublicKey, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}");
 }
-std::string Credentials::Proof(std::string_view nonce) const { return Base64Url(Self.Sign(nonce)); }
+std::string Credentials::SignNonce(std::string_view nonce) const { return Base64Url(User.Sign(nonce)); }
 
-std::string ServerRules(const std::string& secret) {
+std::string PermissionsConfig(const std::string& secret) {
     const Identity owner(KeyKind::Operator, secret + " operator");
     const std::string unlimited = R"("subs":-1,"data":-1,"payload":-1)", few = R"("subs":20,"data":-1,"payload":-1)";
     const auto role = [](const std::string& key, const char* name, const char* publish, const char* subscribe,
@@ -127,10 +127,12 @@ std::string ServerRules(const std::string& secret) {
         GameAccount(),
         R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" + unlimited +
             R"(},"signing_keys":[)" +
-            role(DeviceRole().Name, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")", few) +
-            "," + role(WorkerRole(secret).Name, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) +
+            role(DeviceRole().PublicKey, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")",
+                 few) +
+            "," +
+            role(WorkerRole(secret).PublicKey, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) +
             "]}");
-    return "operator: " + owner.Token(owner.Name, R"({"type":"operator","version":2})") +
+    return "operator: " + owner.Token(owner.PublicKey, R"({"type":"operator","version":2})") +
            "\nresolver: MEMORY\nresolver_preload: { " + GameAccount() + ": " + game + " }\n";
 }
 } // namespace Online

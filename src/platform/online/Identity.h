@@ -13,7 +13,7 @@ public:
     std::string Sign(std::string_view text) const;
     // Makes a signed JWT for the message servers. `claims` is JSON, the value of "nats" in the token.
     std::string Token(const std::string& subject, const std::string& claims) const;
-    std::string Name; // in the text form that the message servers use
+    std::string PublicKey; // in the text form that the message servers use
 
 private:
     std::shared_ptr<EVP_PKEY> Key;
@@ -21,7 +21,7 @@ private:
 bool IsDeviceName(std::string_view name);
 // `name` is the public key of a device, `signature` has hexadecimal digits.
 bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature);
-std::string Hexadecimal(std::string_view bytes);
+std::string ToHex(std::string_view bytes);
 
 class Credentials {
 public:
@@ -32,11 +32,11 @@ public:
     // A JWT that says who this is and grants the role. It is no secret, because the servers also demand a signature.
     std::string Token() const;
     // signs the random text that a server sends, which proves that this program has the private key
-    std::string Proof(std::string_view nonce) const;
-    Identity Self, Role;
+    std::string SignNonce(std::string_view nonce) const;
+    Identity User, Role;
 };
 
 // The part of a message server's configuration that says who may publish and subscribe to what. The same secret gives the same
 // text on every machine.
-std::string ServerRules(const std::string& secret);
+std::string PermissionsConfig(const std::string& secret);
 } // namespace Online

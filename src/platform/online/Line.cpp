@@ -2,7 +2,7 @@
 
 namespace Online {
 namespace {
-struct Head {
+struct PacketHeader {
     uint32_t Number; // sequence number of the message; 0 for a keep-alive packet and for the latest state, which are never resent
     // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
     uint32_t Acknowledged;
@@ -17,14 +17,14 @@ void Line::Send(std::string text) {
     UnacknowledgedBytes += text.size();
     Unacknowledged.push_back(std::move(text));
     if (Unacknowledged.size() == 1) RestartResendTimer();
-    Publish(Unacknowledged.size() - 1);
+    SendUnacknowledged(Unacknowledged.size() - 1);
 }
 void Line::SendLatest(const std::string& text) {
     const uint32_t stamp = ++LatestSent;
     Transmit(0, std::string(reinterpret_cast<const char*>(&stamp), sizeof stamp) + text);
 }
 void Line::Receive(std::string_view packet) {
-    Head head;
+    PacketHeader head;
     if (packet.size() < sizeof head) return;
     memcpy(&head, packet.data(), sizeof head);
     packet.remove_prefix(sizeof head);
@@ -61,7 +61,7 @@ void Line::Tick(double seconds) {
     if ((SinceAcknowledgement += seconds) > ResendAfter && !Unacknowledged.empty()) {
         const size_t late = ResendEnd - FirstUnacknowledged;
         RestartResendTimer();
-        for (size_t i = 0; i < std::min(late, WindowSize); ++i) Publish(i);
+        for (size_t i = 0; i < std::min(late, WindowSize); ++i) SendUnacknowledged(i);
     }
     if ((SinceSent += seconds) > (IsAcknowledgementDue ? AcknowledgeAfter : KeepAliveAfter)) Transmit(0, "");
 }
@@ -71,7 +71,7 @@ void Line::RestartResendTimer() {
 }
 bool Line::IsStuck() const { return Unacknowledged.size() > 5000 || UnacknowledgedBytes > 8'000'000; }
 void Line::Transmit(uint32_t number, const std::string& text) {
-    const Head head{number, NextExpected};
+    const PacketHeader head{number, NextExpected};
     SinceSent = 0;
     IsAcknowledgementDue = false;
     SendPacket(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);

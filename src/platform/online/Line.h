@@ -18,14 +18,14 @@ public:
     void Tick(double seconds);
     double Silence() const { return SinceReceived; }
     // Leaves out a time in which this device itself had no connection, so that the peer does not count as silent.
-    void ForgiveSilence(double seconds) { SinceReceived -= seconds; }
+    void IgnoreSilence(double seconds) { SinceReceived -= seconds; }
     bool IsStuck() const; // whether the peer still sends packets, but has long stopped acknowledging messages
     bool IsAllAcknowledged() const { return Unacknowledged.empty(); }
 
 private:
     void RestartResendTimer();
     void Transmit(uint32_t number, const std::string& text);
-    void Publish(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), Unacknowledged[i]); }
+    void SendUnacknowledged(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), Unacknowledged[i]); }
     std::deque<std::string> Unacknowledged; // messages in the order of their sequence numbers, from `FirstUnacknowledged` on
     uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected` is the sequence number of the next message from the peer
     // messages from this sequence number on were sent after the resend timer started, and are not resent yet

@@ -2,8 +2,8 @@
 
 namespace Online {
 namespace {
-constexpr size_t MostValues = 4096;
-constexpr int Deepest = 4;
+constexpr size_t MaxValues = 4096;
+constexpr int MaxDepth = 4;
 
 template <class T> void Put(std::string& bytes, T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
 void Put(std::string& bytes, const RelayValues& values);
@@ -21,56 +21,56 @@ void Put(std::string& bytes, const RelayValues& values) {
 }
 
 struct Reader {
-    std::string_view Left;
+    std::string_view Remaining;
     size_t Values = 0;
-    bool IsBroken = false;
+    bool IsInvalid = false;
 
     template <class T> T Take() {
         T number{};
-        if (Left.size() < sizeof number) {
-            IsBroken = true;
+        if (Remaining.size() < sizeof number) {
+            IsInvalid = true;
             return number;
         }
-        memcpy(&number, Left.data(), sizeof number);
-        Left.remove_prefix(sizeof number);
+        memcpy(&number, Remaining.data(), sizeof number);
+        Remaining.remove_prefix(sizeof number);
         return number;
     }
-    RelayValues List(int depth) {
+    RelayValues ReadList(int depth) {
         RelayValues values;
         const auto count = Take<uint32_t>();
-        if (IsBroken || depth > Deepest || (Values += count) > MostValues || count > Left.size()) {
-            IsBroken = true;
+        if (IsInvalid || depth > MaxDepth || (Values += count) > MaxValues || count > Remaining.size()) {
+            IsInvalid = true;
             return values;
         }
         values.reserve(count);
-        for (uint32_t i = 0; i < count && !IsBroken; ++i) values.push_back(One(depth));
+        for (uint32_t i = 0; i < count && !IsInvalid; ++i) values.push_back(ReadValue(depth));
         return values;
     }
-    RelayValue One(int depth) {
+    RelayValue ReadValue(int depth) {
         switch (Take<uint8_t>()) {
         case 0: return {};
         case 1: {
             const auto truth = Take<uint8_t>();
-            IsBroken |= truth > 1;
+            IsInvalid |= truth > 1;
             return {truth == 1};
         }
         case 2: return {Take<uint8_t>()};
         case 3: return {Take<int32_t>()};
         case 4: {
             const auto number = Take<float>();
-            IsBroken |= !std::isfinite(number);
+            IsInvalid |= !std::isfinite(number);
             return {number};
         }
         case 5: {
             const auto size = Take<uint32_t>();
-            if (IsBroken || size > Left.size()) break;
-            const std::string text(Left.substr(0, size));
-            Left.remove_prefix(size);
+            if (IsInvalid || size > Remaining.size()) break;
+            const std::string text(Remaining.substr(0, size));
+            Remaining.remove_prefix(size);
             return {text};
         }
-        case 6: return {List(depth + 1)};
+        case 6: return {ReadList(depth + 1)};
         }
-        IsBroken = true;
+        IsInvalid = true;
         return {};
     }
 };
@@ -82,13 +82,13 @@ std::string ToBytes(const RelayValues& values) {
     return bytes;
 }
 std::optional<RelayValues> FromBytes(std::string_view bytes) {
-    if (bytes.size() > LongestMessage) return {};
+    if (bytes.size() > MaxMessageSize) return {};
     Reader reader{bytes};
-    RelayValues values = reader.List(0);
-    if (reader.IsBroken || !reader.Left.empty()) return {};
+    RelayValues values = reader.ReadList(0);
+    if (reader.IsInvalid || !reader.Remaining.empty()) return {};
     return values;
 }
-RelayValues ListOf(const RelayProperties& properties) {
+RelayValues ToList(const RelayProperties& properties) {
     RelayValues list;
     for (const auto& [name, value] : properties) {
         list.push_back({name});
@@ -96,7 +96,7 @@ RelayValues ListOf(const RelayProperties& properties) {
     }
     return list;
 }
-std::optional<RelayProperties> PropertiesIn(const RelayValues& list) {
+std::optional<RelayProperties> ToProperties(const RelayValues& list) {
     RelayProperties properties;
     if (list.size() % 2) return {};
     for (size_t i = 0; i < list.size(); i += 2) {

@@ -6,7 +6,7 @@
 namespace Online {
 std::string ToBytes(const RelayValues& values);
 std::optional<RelayValues> FromBytes(std::string_view bytes);
-RelayValues ListOf(const RelayProperties& properties); // alternating names and values
-std::optional<RelayProperties> PropertiesIn(const RelayValues& list);
-constexpr size_t LongestMessage = 900'000; // in bytes; the message servers accept at most a megabyte
+RelayValues ToList(const RelayProperties& properties); // alternating names and values
+std::optional<RelayProperties> ToProperties(const RelayValues& list);
+constexpr size_t MaxMessageSize = 900'000; // in bytes; the message servers accept at most a megabyte
 } // namespace Online

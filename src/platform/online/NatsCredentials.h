@@ -16,7 +16,7 @@ inline void SetCredentials(const Credentials& who, natsOptions* options) {
         },
         self,
         [](char**, unsigned char** signature, int* size, const char* nonce, void* self) {
-            const std::string written = static_cast<const Credentials*>(self)->Self.Sign(nonce);
+            const std::string written = static_cast<const Credentials*>(self)->User.Sign(nonce);
             // libnats before 3.8 loses a signature that begins with a zero byte. The next attempt signs another text.
             if (written[0] == 0) return NATS_ERR;
             *signature = static_cast<unsigned char*>(malloc(written.size()));

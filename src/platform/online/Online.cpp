@@ -9,40 +9,40 @@
 #include "platform/core/Engine.h"
 #include "platform/online/OnlineRelay.h"
 #include "platform/online/ServerLink.h"
+#include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
-#include "platform/services/StandIns.h"
 
 namespace Online {
 namespace {
-std::shared_ptr<ServerLink> Link;
-std::string Secret;
-std::weak_ptr<OnlineRelay> Rooms;
+std::shared_ptr<ServerLink> CurrentLink;
+std::string CurrentSecret;
+std::weak_ptr<OnlineRelay> CurrentRelay;
 template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
 double Now() { return On<std::chrono::steady_clock>(); }
 
-double Due = 0; // the time at which a game without a window may begin its next frame; see `SecondsToSleep`
+double NextFrameTime = 0; // the time at which a game without a window may begin its next frame; see `SecondsToSleep`
 
 // Updates the connection with real time, because other devices and servers do not follow this game's clock, which may run faster.
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
+[[maybe_unused]] const bool UpdatesConnection = OnFramePhase(FramePhase::Services, -1, [](float frame) {
     static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
     // a scripted game without a window runs at most three times as fast as real time
-    const double pace = Application::Arguments().Do.empty() ? 1 : 3;
-    if (const double pause = Pause(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
+    const double pace = Application::Arguments().StepsFile.empty() ? 1 : 3;
+    if (const double pause = SecondsToSleep(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     const double now = Now(), ofDay = On<std::chrono::system_clock>();
     double passed = now - std::exchange(last, now);
     if (const double byDay = ofDay - std::exchange(lastOfDay, ofDay); byDay > passed + 1)
         passed = byDay; // the steady clock may stand still while a phone sleeps, the system clock does not
     const double seconds = std::min(passed, 1.0);
-    Due = Link ? std::max(Due, now - 0.1) + frame / pace : 0;
-    const auto rooms = Rooms.lock();
+    NextFrameTime = CurrentLink ? std::max(NextFrameTime, now - 0.1) + frame / pace : 0;
+    const auto rooms = CurrentRelay.lock();
     if (rooms && passed >= 1) rooms->OnResumed(passed);
-    if (const auto link = Link) link->Update(seconds);
+    if (const auto link = CurrentLink) link->Update(seconds);
     if (rooms) rooms->Update(seconds);
 });
 } // namespace
 
-std::string Server() {
-    if (Application::Arguments().Server) return *Application::Arguments().Server;
+std::string ServerAddress() {
+    if (Application::Arguments().ServerAddress) return *Application::Arguments().ServerAddress;
     // Read only once: if the file changed during a run, accounts and online matches could use different servers.
     static const std::string inAssets = [] {
         std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
@@ -52,18 +52,18 @@ std::string Server() {
     }();
     return inAssets;
 }
-double Pause() { return Link && Application::Arguments().IsOffscreen ? Due - Now() : 0; }
-std::shared_ptr<ServerLink> SharedLink() { return Link; }
+double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffscreen ? NextFrameTime - Now() : 0; }
+std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
 void SignInAs(const std::string& secret) {
-    if (Link && Secret == secret) return;
-    Secret = secret;
-    Link = std::make_shared<ServerLink>(Server(), secret);
+    if (CurrentLink && CurrentSecret == secret) return;
+    CurrentSecret = secret;
+    CurrentLink = std::make_shared<ServerLink>(ServerAddress(), secret);
 }
 } // namespace Online
 
 template <> std::shared_ptr<Relay> MakeService<Relay>() {
-    if (Online::Server().empty()) return MakeNoRelay();
+    if (Online::ServerAddress().empty()) return MakeOfflineRelay();
     auto rooms = std::make_shared<Online::OnlineRelay>(&Online::SharedLink);
-    Online::Rooms = rooms;
+    Online::CurrentRelay = rooms;
     return rooms;
 }

@@ -9,20 +9,20 @@
 #include "platform/online/Online.h"
 #include "platform/online/RecordsJson.h"
 #include "platform/online/ServerLink.h"
+#include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
-#include "platform/services/StandIns.h"
 
 using Json = nlohmann::json;
 
 namespace {
-enum class Repeat { No, Yes }; // whether a request may be sent again after a timeout: only if a repetition does no harm
+enum class RetryMode { No, Yes }; // whether a request may be sent again after a timeout: only if a repetition does no harm
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
     Reply<std::string> SignIn(std::string device) override {
-        if (device.empty()) return ServiceHost::Refusing<std::string>("ReadOnly", "Nothing can be saved on this device");
-        if (Secret != device) Waiting.clear();
+        if (device.empty()) return ServiceHost::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
+        if (Secret != device) QueuedRequests.clear();
         Secret = device;
         Online::SignInAs(device);
         return Ask<std::string>("SignIn", Json::array());
@@ -30,11 +30,12 @@ public:
     Reply<> Link(std::string device) override {
         const Online::Identity other(Online::KeyKind::User, device);
         const auto link = Online::SharedLink();
-        return Ask("Link", {other.Name, Online::Hexadecimal(other.Sign("link " + (link ? link->Name() : "")))});
+        return Ask("Link", {other.PublicKey, Online::ToHex(other.Sign("link " + (link ? link->DeviceName() : "")))});
     }
     Reply<> SetDisplayName(std::string name) override { return Ask("SetDisplayName", {name}); }
     Reply<DateTime> Now() override {
-        return Ask<DateTime>("Now", Json::array(), Repeat::Yes, [](const Json& value) { return DateTime{value.get<int64_t>()}; });
+        return Ask<DateTime>("Now", Json::array(), RetryMode::Yes,
+                             [](const Json& value) { return DateTime{value.get<int64_t>()}; });
     }
     // Most documents come with the game. The device sends their digests, and the server answers with the documents that differ.
     Reply<Texts> TitleData() override {
@@ -49,10 +50,11 @@ public:
     // Adds the pairs to a save that is still queued, because each request takes long over a slow connection.
     Reply<> SetUserData(Texts pairs) override {
         constexpr size_t most = 200; // pairs that the server accepts in one request
-        if (Waiting.empty() || Waiting.back().Name != "SetUserData" || Waiting.back().Arguments[0].size() + pairs.size() > most)
-            return Saved = Ask("SetUserData", Json::array({pairs}));
-        Waiting.back().Arguments[0].update(pairs);
-        return Saved;
+        if (QueuedRequests.empty() || QueuedRequests.back().Name != "SetUserData" ||
+            QueuedRequests.back().Arguments[0].size() + pairs.size() > most)
+            return LastSave = Ask("SetUserData", Json::array({pairs}));
+        QueuedRequests.back().Arguments[0].update(pairs);
+        return LastSave;
     }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
         return Ask<Amounts>("Statistics", Json::array({names}));
@@ -76,41 +78,41 @@ public:
     }
     // The server does not trust a payment with real money that no payment service has confirmed.
     Reply<> Deliver(std::string, std::string) override {
-        return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
+        return ServiceHost::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
-    Reply<> Consume(std::string instance, int uses) override { return Ask("Consume", Json::array({instance, uses}), Repeat::No); }
+    Reply<> Consume(std::string instance, int uses) override {
+        return Ask("Consume", Json::array({instance, uses}), RetryMode::No);
+    }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
         return Ask("ChangeCurrency", Json::array({code, amount, IdempotencyKey(payment.IdempotencyKey), payment.UserData}));
     }
     Reply<> WriteEvent(std::string name, std::string body) override {
-        return Ask("WriteEvent", Json::array({name, body}), Repeat::No);
+        return Ask("WriteEvent", Json::array({name, body}), RetryMode::No);
     }
     Reply<std::string> ReportMatch(std::string room, std::string outcome) override {
         return Ask<std::string>("ReportMatch", Json::array({room, outcome}));
     }
 
 private:
-    struct Question {
+    struct PendingRequest {
         std::string Name;
         Json Arguments;
-        Repeat Again;
-        std::function<void(const std::optional<std::string>&)> Back;
+        RetryMode Retry;
+        std::function<void(const std::optional<std::string>&)> Callback;
         std::optional<std::string> Answer = {};
-        bool IsOver = false;
+        bool IsAnswered = false;
     };
     std::string Secret;
-    std::deque<Question> Waiting;
+    std::deque<PendingRequest> QueuedRequests;
     // sent requests whose response is missing, or waits for that of an earlier request
-    std::deque<std::shared_ptr<Question>> Asked;
-    Reply<> Saved; // the reply to the latest `SetUserData`, shared by all saves that were merged into it
+    std::deque<std::shared_ptr<PendingRequest>> SentRequests;
+    Reply<> LastSave; // the reply to the latest `SetUserData`, shared by all saves that were merged into it
 
-    static std::string IdempotencyKey(const std::string& given) {
-        return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given;
-    }
+    static std::string IdempotencyKey(const std::string& given) { return given.empty() ? Online::ToHex(RandomBytes(16)) : given; }
 
     template <class T = Nothing> Reply<T> Ask(
-        const char* name, Json arguments, Repeat again = Repeat::Yes, T (*read)(const Json&) = [](const Json& value) {
+        const char* name, Json arguments, RetryMode again = RetryMode::Yes, T (*read)(const Json&) = [](const Json& value) {
             if constexpr (std::is_same_v<T, Nothing>)
                 return Nothing();
             else if constexpr (std::is_same_v<T, DateTime>)
@@ -118,15 +120,15 @@ private:
             else
                 return value.get<T>();
         }) {
-        if (!Online::SharedLink()) return ServiceHost::Refusing<T>("NotSignedIn", "sign in first");
+        if (!Online::SharedLink()) return ServiceHost::ReplyWithError<T>("NotSignedIn", "sign in first");
         TaskSource<Answer<T>> source;
-        Waiting.push_back(
+        QueuedRequests.push_back(
             {name, std::move(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
                  Answer<T> result{{}, "Unavailable", "the service does not answer"};
                  if (const std::string obstacle = answer ? "" : Online::SharedLink()->ConnectionProblem(); !obstacle.empty())
                      result = {{}, "NoWay", obstacle};
                  if (answer) try {
-                         const Json reply = Online::Unpacked(*answer);
+                         const Json reply = Online::UnpackJson(*answer);
                          if (const auto error = reply.find("Error"); error != reply.end())
                              result = {{}, error->template get<std::string>(), reply.at("Message").template get<std::string>()};
                          else
@@ -136,39 +138,41 @@ private:
                      }
                  source.Finish(std::move(result));
              }});
-        Next();
+        SendNext();
         return source.Result();
     }
     // Requests that only read are sent at the same time, because the game needs many when it starts, and each takes long over a
     // slow connection.
-    static bool OnlyReads(const Question& question) {
+    static bool IsReadOnly(const PendingRequest& question) {
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
     }
-    void Next() {
-        while (!Waiting.empty() && (Asked.empty() || (OnlyReads(*Asked.back()) && OnlyReads(Waiting.front())))) {
-            const auto question = Asked.emplace_back(std::make_shared<Question>(std::move(Waiting.front())));
-            Waiting.pop_front();
-            Online::SharedLink()->Ask(question->Name, Online::Packed(question->Arguments), question->Again == Repeat::Yes,
-                                      [self = shared_from_this(), question](std::optional<std::string> answer) {
-                                          question->Answer = std::move(answer);
-                                          question->IsOver = true;
-                                          self->HandOn();
-                                      });
+    void SendNext() {
+        while (!QueuedRequests.empty() &&
+               (SentRequests.empty() || (IsReadOnly(*SentRequests.back()) && IsReadOnly(QueuedRequests.front())))) {
+            const auto question = SentRequests.emplace_back(std::make_shared<PendingRequest>(std::move(QueuedRequests.front())));
+            QueuedRequests.pop_front();
+            Online::SharedLink()->StartRequest(question->Name, Online::PackJson(question->Arguments),
+                                               question->Retry == RetryMode::Yes,
+                                               [self = shared_from_this(), question](std::optional<std::string> answer) {
+                                                   question->Answer = std::move(answer);
+                                                   question->IsAnswered = true;
+                                                   self->DeliverResponses();
+                                               });
         }
     }
     // Passes the responses on in the order of the requests, whatever order they arrived in.
-    void HandOn() {
-        while (!Asked.empty() && Asked.front()->IsOver) {
-            const auto question = std::move(Asked.front());
-            Asked.pop_front();
-            question->Back(question->Answer);
+    void DeliverResponses() {
+        while (!SentRequests.empty() && SentRequests.front()->IsAnswered) {
+            const auto question = std::move(SentRequests.front());
+            SentRequests.pop_front();
+            question->Callback(question->Answer);
         }
-        Next();
+        SendNext();
     }
 };
 } // namespace
 
 template <> std::shared_ptr<Backend> MakeService<Backend>() {
-    return Online::Server().empty() ? MakeEmbeddedBackend() : std::make_shared<OnlineBackend>();
+    return Online::ServerAddress().empty() ? MakeEmbeddedBackend() : std::make_shared<OnlineBackend>();
 }

@@ -14,8 +14,8 @@ constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
 // In seconds. After this time without an outage, a peer that has given up on this device was wrong, and this device does not lose
 // the match.
-constexpr double LongAgo = 20;
-constexpr size_t LongestChange = 50'000; // in bytes, because properties stay in memory until the room is left
+constexpr double StableAfter = 20;
+constexpr size_t MaxPropertiesSize = 50'000; // in bytes, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
 
@@ -26,16 +26,16 @@ OnlineRelay::~OnlineRelay() {
 }
 
 RelayState OnlineRelay::State() const {
-    if (!IsWanted) return RelayState::Idle;
+    if (!ShouldConnect) return RelayState::Idle;
     if (IsInRoom) return RelayState::InRoom;
     return Link && Link->IsConnected() ? RelayState::Ready : RelayState::Connecting;
 }
 void OnlineRelay::Connect(std::string version) {
     Version = std::move(version);
-    IsWanted = true;
+    ShouldConnect = true;
     Link = FindLink();
 }
-std::string OnlineRelay::Me() const { return Link ? Link->Name() : ""; }
+std::string OnlineRelay::MyPlayerId() const { return Link ? Link->DeviceName() : ""; }
 // Also works before a search, because the game warns of a slow connection first.
 int OnlineRelay::RoundTrip() const {
     const auto link = FindLink();
@@ -48,18 +48,18 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     if (State() != RelayState::Ready) return;
     Kind = Version + " " + kind;
     Side = std::move(side);
-    Which = std::move(which);
-    RoomProperties = Offered = std::move(room);
+    RequestedRoom = std::move(which);
+    RoomProperties = InitialProperties = std::move(room);
     IsRoomOpen = true;
-    if (std::exchange(IsSeeking, true)) return;
-    Search = std::make_shared<bool>();
-    IsAsking = false;
-    SinceSought = 1;
+    if (std::exchange(IsSearching, true)) return;
+    SearchToken = std::make_shared<bool>();
+    IsRequestPending = false;
+    SinceLastRequest = 1;
 }
-void OnlineRelay::AskForOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
+void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
     if (!Link || !Link->IsConnected()) return;
     const std::string body = nlohmann::json::array({Version + " " + kind}).dump();
-    Link->Ask("OpenRooms", body, false, [then = std::move(then)](const std::optional<std::string>& answer) {
+    Link->StartRequest("OpenRooms", body, false, [then = std::move(then)](const std::optional<std::string>& answer) {
         const auto reply = nlohmann::json::parse(answer.value_or(""), nullptr, false);
         const auto found = reply.is_object() ? reply.find("Value") : reply.end();
         if (found == reply.end() || !found->is_array()) return;
@@ -69,36 +69,39 @@ void OnlineRelay::AskForOpenRooms(std::string kind, std::function<void(std::vect
         then(std::move(rooms));
     });
 }
-void OnlineRelay::Seek() {
-    SinceSought = 0;
-    IsAsking = true; // one request at a time, because two could find two different peers
-    const std::string body = nlohmann::json{Kind, Side, Which}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-    Link->Ask("Seek", body, false, [this, search = std::weak_ptr(Search)](const std::optional<std::string>& answer) {
-        if (search.expired()) return;
-        IsAsking = false;
-        if (!answer || !Peer.empty()) return;
-        const auto reply = nlohmann::json::parse(*answer, nullptr, false);
-        const auto found = reply.is_object() ? reply.find("Value") : reply.end();
-        if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
-        if (found->empty() && !Which.empty() && Which != OwnRoom) {
-            Leave();
-            return RoomGone();
-        }
-        if (!std::exchange(IsInRoom, true)) IsRoomMaster = true;
-        if (found->size() == 1 && found->front().is_string()) RoomName = found->front().get<std::string>();
-        if (found->size() != 3 || !(*found)[0].is_string() || !(*found)[1].is_boolean() || !(*found)[2].is_string()) return;
-        const auto other = (*found)[0].get<std::string>();
-        if (IsDeviceName(other) && other != Me()) Meet(other, (*found)[1].get<bool>(), (*found)[2].get<std::string>());
-    });
+void OnlineRelay::RequestPeer() {
+    SinceLastRequest = 0;
+    IsRequestPending = true; // one request at a time, because two could find two different peers
+    const std::string body =
+        nlohmann::json{Kind, Side, RequestedRoom}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    Link->StartRequest(
+        "Seek", body, false, [this, search = std::weak_ptr(SearchToken)](const std::optional<std::string>& answer) {
+            if (search.expired()) return;
+            IsRequestPending = false;
+            if (!answer || !Peer.empty()) return;
+            const auto reply = nlohmann::json::parse(*answer, nullptr, false);
+            const auto found = reply.is_object() ? reply.find("Value") : reply.end();
+            if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
+            if (found->empty() && !RequestedRoom.empty() && RequestedRoom != OwnRoom) {
+                Leave();
+                return RoomGone();
+            }
+            if (!std::exchange(IsInRoom, true)) IsRoomMaster = true;
+            if (found->size() == 1 && found->front().is_string()) RoomName = found->front().get<std::string>();
+            if (found->size() != 3 || !(*found)[0].is_string() || !(*found)[1].is_boolean() || !(*found)[2].is_string()) return;
+            const auto other = (*found)[0].get<std::string>();
+            if (IsDeviceName(other) && other != MyPlayerId())
+                ConnectToPeer(other, (*found)[1].get<bool>(), (*found)[2].get<std::string>());
+        });
 }
-void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::string& room) {
+void OnlineRelay::ConnectToPeer(const std::string& other, bool asMaster, const std::string& room) {
     Peer = other;
     RoomName = room;
     IsRoomMaster = asMaster;
-    IsHandshakeDone = HasAskedForMaster = IsAskedToHandOver = false;
+    IsHandshakeDone = HasAskedForMaster = IsHandOverRequested = false;
     SincePaired = 0;
     SinceSuspended = INFINITY;
-    Theirs.clear();
+    PeerProperties.clear();
     ClosingChannel.reset();
     Channel = std::make_unique<Line>();
     Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
@@ -110,9 +113,9 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
         if (Line* line = Channel ? Channel.get() : ClosingChannel.get()) line->Receive(packet);
     });
     if (asMaster)
-        SendMessage(MessageType::Room, {{ListOf(RoomProperties)}, {ListOf(Mine)}});
+        SendMessage(MessageType::Room, {{ToList(RoomProperties)}, {ToList(OwnProperties)}});
     else
-        SendMessage(MessageType::Mine, {{ListOf(Mine)}});
+        SendMessage(MessageType::PlayerChanges, {{ToList(OwnProperties)}});
 }
 void OnlineRelay::DropPeer(bool isTold) {
     if (Peer.empty()) return;
@@ -120,84 +123,84 @@ void OnlineRelay::DropPeer(bool isTold) {
     ClosingFor = 0;
     const std::string gone = std::exchange(Peer, "");
     // restores what the lost master may have changed, for the next peer
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = Offered;
+    if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
     // The server knows whether the two devices have played a match. If not, it prefers other opponents for this device for a
     // while.
-    Link->Ask("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
+    Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }
 void OnlineRelay::OnConnectionLost(const char* cause) {
-    IsInRoom = IsSeeking = false;
-    Search.reset();
+    IsInRoom = IsSearching = false;
+    SearchToken.reset();
     DropPeer(false);
     Disconnected(cause);
 }
 void OnlineRelay::Leave() {
     if (Channel) SendMessage(MessageType::Bye);
     // otherwise the server could still pair another device with this one
-    if (IsSeeking && Link) Link->Ask("Stop", "[]", false, [](const auto&) {});
-    Search.reset();
-    IsSeeking = IsInRoom = false;
+    if (IsSearching && Link) Link->StartRequest("Stop", "[]", false, [](const auto&) {});
+    SearchToken.reset();
+    IsSearching = IsInRoom = false;
     DropPeer(false);
     RoomProperties.clear();
 }
-void OnlineRelay::GoOnAlone() {
+void OnlineRelay::GiveUpOnPeer() {
     if (!Channel) return;
-    SendMessage(MessageType::GivenUp); // otherwise the peer could come back later and wait for this device
+    SendMessage(MessageType::PeerGivenUp); // otherwise the peer could come back later and wait for this device
     OnPeerLeft(true);
 }
-void OnlineRelay::AskForMaster() {
+void OnlineRelay::RequestMaster() {
     if (!IsInRoom || IsRoomMaster) return;
     HasAskedForMaster = true;
     SendMessage(MessageType::AskForMaster);
 }
 std::vector<std::string> OnlineRelay::Players() const {
     if (!IsInRoom) return {};
-    return IsHandshakeDone ? std::vector{Me(), Peer} : std::vector{Me()};
+    return IsHandshakeDone ? std::vector{MyPlayerId(), Peer} : std::vector{MyPlayerId()};
 }
 
 // --- Properties and function calls
 
 RelayProperties OnlineRelay::Properties(std::string player) const {
-    if (player == Me()) return Mine;
+    if (player == MyPlayerId()) return OwnProperties;
     if (!IsInRoom) return {};
-    return player.empty() ? RoomProperties : player == Peer ? Theirs : RelayProperties();
+    return player.empty() ? RoomProperties : player == Peer ? PeerProperties : RelayProperties();
 }
-void OnlineRelay::Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
+void OnlineRelay::ApplyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
     for (const auto& [name, value] : changes)
         if (value.Value.index() == 0)
             properties.erase(name);
         else if (properties.size() < 200 || properties.contains(name))
             properties[name] = value;
-    Changed.emplace_back(player, changes);
+    UnreportedChanges.emplace_back(player, changes);
 }
 void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
-    if (!player.empty() && player != Me()) return Warn("Only a player himself says who he is");
+    if (!player.empty() && player != MyPlayerId()) return Warn("Only a player himself says who he is");
     if (player.empty() && !IsMaster()) return Warn("Only the master of a room changes it");
-    Change(player.empty() ? RoomProperties : Mine, changes, player);
-    if (Channel) SendMessage(player.empty() ? MessageType::RoomChanges : MessageType::Mine, {{ListOf(changes)}});
+    ApplyChanges(player.empty() ? RoomProperties : OwnProperties, changes, player);
+    if (Channel) SendMessage(player.empty() ? MessageType::RoomChanges : MessageType::PlayerChanges, {{ToList(changes)}});
 }
 void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
     Receivers[std::move(name)] = std::move(receiver);
 }
-void OnlineRelay::TellChanges() {
-    for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
+void OnlineRelay::ReportChanges() {
+    for (auto& [player, changes] : std::exchange(UnreportedChanges, {})) PropertiesChanged(player, changes);
 }
-void OnlineRelay::Receive(const std::string& name, const RelayValues& values) {
+void OnlineRelay::RunCall(const std::string& name, const RelayValues& values) {
     const auto receiver = Receivers.find(name);
     if (receiver == Receivers.end() || !receiver->second) return Warn("\"" + name.substr(0, 100) + "\" has no receiver");
     const auto call = receiver->second;
     try {
         call(values);
-    } catch (...) { LogCaught("message from another device"); }
+    } catch (...) { LogCaughtException("message from another device"); }
 }
 void OnlineRelay::Call(RelayTarget target, std::string name, RelayValues values) {
     if (!IsInRoom) return Warn("\"" + name + "\" was called outside a room");
-    if (target == RelayTarget::All || (target == RelayTarget::Master && IsRoomMaster)) Receive(name, values);
+    if (target == RelayTarget::All || (target == RelayTarget::Master && IsRoomMaster)) RunCall(name, values);
     if (Channel && !(target == RelayTarget::Master && IsRoomMaster))
         SendMessage(MessageType::Call, {{name}, {std::move(values)}});
 }
@@ -217,56 +220,59 @@ void OnlineRelay::OnMessage(const std::string& text) {
     const auto refuse = [&] { Warn("The other device sent what cannot be: dropped"); };
     const auto properties = [&](size_t at) -> std::optional<RelayProperties> {
         const auto* list = at < values->size() ? std::get_if<RelayValues>(&(*values)[at].Value) : nullptr;
-        return list ? PropertiesIn(*list) : std::nullopt;
+        return list ? ToProperties(*list) : std::nullopt;
     };
     if (Peer.empty()) return; // this device has left the peer in an earlier callback
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
-    if (word <= MessageType::RoomChanges && text.size() > LongestChange) return refuse();
+    if (word <= MessageType::RoomChanges && text.size() > MaxPropertiesSize) return refuse();
     if (!IsHandshakeDone) { // until the handshake is done, every other message is refused
         const auto room = IsRoomMaster ? std::optional(RoomProperties) : word == MessageType::Room ? properties(0) : std::nullopt;
-        const auto theirs =
-            word == (IsRoomMaster ? MessageType::Mine : MessageType::Room) ? properties(IsRoomMaster ? 0 : 1) : std::nullopt;
-        if (word == MessageType::Bye || word == MessageType::GivenUp) return OnPeerLeft(false);
+        const auto theirs = word == (IsRoomMaster ? MessageType::PlayerChanges : MessageType::Room)
+                                ? properties(IsRoomMaster ? 0 : 1)
+                                : std::nullopt;
+        if (word == MessageType::Bye || word == MessageType::PeerGivenUp) return OnPeerLeft(false);
         if (!room || !theirs) return refuse();
-        Theirs = *theirs;
+        PeerProperties = *theirs;
         RoomProperties = *room;
         IsHandshakeDone = true;
-        if (!IsRoomMaster) Changed.emplace_back("", RoomProperties);
+        if (!IsRoomMaster) UnreportedChanges.emplace_back("", RoomProperties);
         return PlayerJoined(Peer);
     }
     switch (word) {
-    case MessageType::Mine:
-        if (const auto changes = properties(0)) return Change(Theirs, *changes, Peer);
+    case MessageType::PlayerChanges:
+        if (const auto changes = properties(0)) return ApplyChanges(PeerProperties, *changes, Peer);
         break;
     case MessageType::RoomChanges:
-        if (const auto changes = properties(0); changes && !IsRoomMaster) return Change(RoomProperties, *changes, "");
+        if (const auto changes = properties(0); changes && !IsRoomMaster) return ApplyChanges(RoomProperties, *changes, "");
         break;
     case MessageType::Call: {
         const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
         const auto* given = name ? std::get_if<RelayValues>(&(*values)[1].Value) : nullptr;
         if (!given) break;
-        TellChanges(); // report earlier changes of properties first, because the call may depend on them
-        return Receive(*name, *given);
+        ReportChanges(); // report earlier changes of properties first, because the call may depend on them
+        return RunCall(*name, *given);
     }
-    case MessageType::AskForMaster: IsAskedToHandOver = true; return HandOver();
+    case MessageType::AskForMaster: IsHandOverRequested = true; return TryHandOverMaster();
     case MessageType::HandOver:
         if (!std::exchange(HasAskedForMaster, false)) break;
         IsRoomMaster = true;
         return;
-    case MessageType::Bye: TellChanges(); return OnPeerLeft(true, true);
+    case MessageType::Bye: ReportChanges(); return OnPeerLeft(true, true);
     // The peer has given up on this device. That counts as a lost connection of this device only if it had an outage lately;
     // otherwise a peer could win by sending this message.
-    case MessageType::GivenUp: TellChanges(); return StableFor < LongAgo ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
+    case MessageType::PeerGivenUp:
+        ReportChanges();
+        return StableFor < StableAfter ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
     default: break;
     }
     refuse();
 }
 
 // Called every frame until the game allows it, because the peer asks only once.
-void OnlineRelay::HandOver() {
-    if (!IsAskedToHandOver || !IsRoomMaster || !IsHandshakeDone || (MayHandOver && !MayHandOver())) return;
-    IsAskedToHandOver = IsRoomMaster = false;
+void OnlineRelay::TryHandOverMaster() {
+    if (!IsHandOverRequested || !IsRoomMaster || !IsHandshakeDone || (MayHandOverMaster && !MayHandOverMaster())) return;
+    IsHandOverRequested = IsRoomMaster = false;
     SendMessage(MessageType::HandOver);
 }
 
@@ -282,20 +288,20 @@ void OnlineRelay::Update(double seconds) {
             Link->DisconnectPeer();
         }
     }
-    if (!IsWanted) return;
+    if (!ShouldConnect) return;
     if (!Link) Link = FindLink(); // the connection is made when the player signs in
     if (!Link) return;
     StableFor = Link->IsConnected() ? StableFor + seconds : 0;
     if (Channel) Channel->Tick(seconds);
-    HandOver();
-    TellChanges();
+    TryHandOverMaster();
+    ReportChanges();
     if (Link->Outage() > PeerTimeout && IsInRoom) {
-        IsWanted = false;
+        ShouldConnect = false;
         // reaches the peer only if the connection comes back before the peer has noticed the outage
         if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }
-    if (!Link->IsConnected() && Channel) Channel->ForgiveSilence(seconds);
+    if (!Link->IsConnected() && Channel) Channel->IgnoreSilence(seconds);
     if (Link->IsConnected()) {
         SincePaired += seconds;
         SinceSuspended += seconds;
@@ -305,8 +311,9 @@ void OnlineRelay::Update(double seconds) {
     // suspended as well.
     if (IsHandshakeDone && Channel->Silence() > PeerTimeout && SinceSuspended < Channel->Silence() + 2)
         return OnConnectionLost("PeerTimeout");
-    if (Channel && (Channel->Silence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GoOnAlone();
-    SinceSought += seconds;
-    if (IsSeeking && !IsAsking && Peer.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsConnected()) Seek();
+    if (Channel && (Channel->Silence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
+    SinceLastRequest += seconds;
+    if (IsSearching && !IsRequestPending && Peer.empty() && IsRoomOpen && SinceLastRequest >= 1 && Link->IsConnected())
+        RequestPeer();
 }
 } // namespace Online

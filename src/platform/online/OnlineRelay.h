@@ -16,14 +16,14 @@ public:
     RelayState State() const override;
     void Connect(std::string version) override;
     void JoinOrCreate(std::string kind, RelayProperties room, std::string side, std::string which) override;
-    void AskForOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) override;
+    void RequestOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) override;
     void SetOpen(bool open) override { IsRoomOpen = open; }
     void Leave() override;
-    void GoOnAlone() override;
-    std::string Room() const override { return RoomName; }
-    std::string Me() const override;
+    void GiveUpOnPeer() override;
+    std::string CurrentRoom() const override { return RoomName; }
+    std::string MyPlayerId() const override;
     bool IsMaster() const override { return IsInRoom && IsRoomMaster; }
-    void AskForMaster() override;
+    void RequestMaster() override;
     int RoundTrip() const override;
     std::vector<std::string> Players() const override;
     RelayProperties Properties(std::string player) const override;
@@ -38,31 +38,31 @@ public:
     void Update(double seconds); // call it once a frame, with seconds of real time
 
 private:
-    enum class MessageType : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye, GivenUp };
+    enum class MessageType : uint8_t { Room, PlayerChanges, RoomChanges, Call, AskForMaster, HandOver, Bye, PeerGivenUp };
     std::function<std::shared_ptr<ServerConnection>()> FindLink;
     std::shared_ptr<ServerConnection> Link;
-    std::string Version, Kind, Side, Which;
-    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSeeking = false, IsAsking = false,
-         IsHandshakeDone = false, HasAskedForMaster = false, IsAskedToHandOver = false;
-    double SinceSought = 0, SincePaired = 0;
-    double StableFor = 0;         // seconds since this device's own connection was last interrupted
-    double SinceSuspended = 0;    // seconds since this device was last suspended for longer than `PeerTimeout`
-    std::shared_ptr<bool> Search; // exists only during a search, so that responses to an earlier search are ignored
+    std::string Version, Kind, Side, RequestedRoom;
+    bool ShouldConnect = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSearching = false,
+         IsRequestPending = false, IsHandshakeDone = false, HasAskedForMaster = false, IsHandOverRequested = false;
+    double SinceLastRequest = 0, SincePaired = 0;
+    double StableFor = 0;              // seconds since this device's own connection was last interrupted
+    double SinceSuspended = 0;         // seconds since this device was last suspended for longer than `PeerTimeout`
+    std::shared_ptr<bool> SearchToken; // exists only during a search, so that responses to an earlier search are ignored
     std::string Peer, RoomName;
-    RelayProperties RoomProperties, Mine, Theirs;
+    RelayProperties RoomProperties, OwnProperties, PeerProperties;
     // the room's properties as this device set them; a peer that became master may have changed them since
-    RelayProperties Offered;
+    RelayProperties InitialProperties;
     std::unique_ptr<Line> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
     std::unique_ptr<Line> ClosingChannel;
     double ClosingFor = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     // changes of properties, by player, that the next `Update` reports to the game
-    std::vector<std::pair<std::string, RelayProperties>> Changed;
+    std::vector<std::pair<std::string, RelayProperties>> UnreportedChanges;
 
-    void Seek();
-    void Meet(const std::string& other, bool asMaster, const std::string& room);
-    void HandOver();
+    void RequestPeer();
+    void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
+    void TryHandOverMaster();
     void DropPeer(bool isTold);
     // Drops the peer and reports it to the server. If their match had not begun, the server prefers other opponents for this
     // device for a while.
@@ -70,8 +70,8 @@ private:
     void OnConnectionLost(const char* cause);
     void OnMessage(const std::string& text);
     void SendMessage(MessageType word, RelayValues values = {});
-    void Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
-    void TellChanges();
-    void Receive(const std::string& name, const RelayValues& values);
+    void ApplyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
+    void ReportChanges();
+    void RunCall(const std::string& name, const RelayValues& values);
 };
 } // namespace Online

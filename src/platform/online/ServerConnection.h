@@ -4,15 +4,16 @@
 namespace Online {
 struct ServerConnection {
     virtual ~ServerConnection() = default;
-    virtual const std::string& Name() const = 0; // the public key by which other devices and the servers know this device
-    virtual bool IsConnected() const = 0;        // whether a server answers at the moment
-    virtual double Outage() const = 0;           // seconds since a server last answered; 0 while connected
-    virtual int RoundTrip() const = 0;           // milliseconds from this device to its server and back
+    virtual const std::string& DeviceName() const = 0; // the public key by which other devices and the servers know this device
+    virtual bool IsConnected() const = 0;              // whether a server answers at the moment
+    virtual double Outage() const = 0;                 // seconds since a server last answered; 0 while connected
+    virtual int RoundTrip() const = 0;                 // milliseconds from this device to its server and back
 
     // Sends a request to the game's server. The callback gets no value after a timeout. `isRepeatable` means that a repetition
     // does no harm: the request is sent again when the response is late.
-    using Answered = std::function<void(std::optional<std::string>)>;
-    virtual void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) = 0;
+    using ResponseCallback = std::function<void(std::optional<std::string>)>;
+    virtual void StartRequest(const std::string& request, const std::string& body, bool isRepeatable,
+                              ResponseCallback answered) = 0;
 
     // Exchanges packets with one other device, in one room. `heard` is called for each packet that arrives.
     virtual void ConnectPeer(const std::string& device, const std::string& room,

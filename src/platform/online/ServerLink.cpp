@@ -5,29 +5,29 @@
 namespace Online {
 ServerLink::ServerLink(const std::string& address, std::string_view secret, TransportFactory make) {
     const Credentials who = Credentials::OfDevice(secret);
-    Me = who.Self.Name;
-    Arrived = std::make_shared<Mailbox>(Me);
-    Carrier = make(address, who, Arrived);
+    OwnName = who.User.PublicKey;
+    Received = std::make_shared<Mailbox>(OwnName);
+    Connection = make(address, who, Received);
 }
 ServerLink::~ServerLink() = default;
 
-void ServerLink::Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) {
-    const std::string reply = "to." + Name() + ".server." + std::to_string(++LastRequestId);
-    auto& question = PendingRequests[reply] = {"ask." + Name() + "." + request, body, isRepeatable, std::move(answered)};
+void ServerLink::StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) {
+    const std::string reply = "to." + DeviceName() + ".server." + std::to_string(++LastRequestId);
+    auto& question = PendingRequests[reply] = {"ask." + DeviceName() + "." + request, body, isRepeatable, std::move(answered)};
     SendRequest(reply, question);
 }
 void ServerLink::SendRequest(const std::string& reply, PendingRequest& question) {
     question.RetryIn = 0;
     if (IsConnected())
-        Carrier->Publish(question.Request, question.Body, reply);
+        Connection->Publish(question.Request, question.Body, reply);
     else
         question.RetryIn = 0.1;
 }
 
 void ServerLink::ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
     OnPacket = std::move(heard);
-    SendSubject = "to." + device + "." + Name() + "." + room;
-    ReceiveSubject = "to." + Name() + "." + device + "." + room;
+    SendSubject = "to." + device + "." + DeviceName() + "." + room;
+    ReceiveSubject = "to." + DeviceName() + "." + device + "." + room;
     SubscribeToPeer(device + "." + room);
 }
 void ServerLink::DisconnectPeer() {
@@ -36,22 +36,22 @@ void ServerLink::DisconnectPeer() {
     SubscribeToPeer("");
 }
 void ServerLink::SubscribeToPeer(const std::string& sender) {
-    Arrived->KeepOnly(sender);
-    Carrier->SubscribeToPeer(sender);
+    Received->AcceptOnly(sender);
+    Connection->SubscribeToPeer(sender);
 }
 // Packets that are lost while no server is connected are resent by `Line`.
 void ServerLink::Send(const std::string& packet) {
-    if (!SendSubject.empty()) Carrier->Publish(SendSubject, packet);
+    if (!SendSubject.empty()) Connection->Publish(SendSubject, packet);
 }
 
 void ServerLink::Update(double seconds) {
-    Carrier->Update(seconds);
+    Connection->Update(seconds);
     DisconnectedFor = IsConnected() ? 0 : DisconnectedFor + seconds;
     if ((SinceEcho += seconds) > 1 && IsConnected()) { // sends a packet to itself, to measure the round trip
         SinceEcho = 0;
-        Carrier->Publish("to." + Name() + "." + Name() + ".echo", Arrived->Echo());
+        Connection->Publish("to." + DeviceName() + "." + DeviceName() + ".echo", Received->EchoContent());
     }
-    for (Packet& packet : Arrived->Take()) {
+    for (Packet& packet : Received->TakeAll()) {
         const auto question = PendingRequests.find(packet.Subject);
         if (question == PendingRequests.end()) {
             const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
@@ -62,18 +62,19 @@ void ServerLink::Update(double seconds) {
         else
             PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));
     }
-    std::vector<Answered> lost;
+    std::vector<ResponseCallback> lost;
     for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
-        question.Waited += seconds;
-        if (question.Waited > RequestTimeout || DisconnectedFor > FailoverTimeout) {
+        question.WaitingFor += seconds;
+        if (question.WaitingFor > RequestTimeout || DisconnectedFor > FailoverTimeout) {
             lost.push_back(std::move(question.Callback));
             PendingRequests.erase(reply);
         } else if (question.RetryIn > 0 && (question.RetryIn -= seconds) <= 0)
             SendRequest(reply, question);
-        else if (question.RetryIn <= 0 && question.IsRepeatable && std::fmod(question.Waited, 4) < seconds && question.Waited > 1)
+        else if (question.RetryIn <= 0 && question.IsRepeatable && std::fmod(question.WaitingFor, 4) < seconds &&
+                 question.WaitingFor > 1)
             SendRequest(reply, question);
     }
-    for (const Answered& back : lost) back({});
+    for (const ResponseCallback& back : lost) back({});
 }
 } // namespace Online

@@ -11,13 +11,13 @@ public:
     // `address` is a host name such as "play.example.org", or "tls://..." for an encrypted connection. The port is optional.
     ServerLink(const std::string& address, std::string_view secret, TransportFactory make = &MakeTransport);
     ~ServerLink() override;
-    const std::string& Name() const override { return Me; }
-    bool IsConnected() const override { return Carrier->IsConnected(); }
+    const std::string& DeviceName() const override { return OwnName; }
+    bool IsConnected() const override { return Connection->IsConnected(); }
     double Outage() const override { return DisconnectedFor; }
     // Why no server is connected, as a message for the player. Empty if connected, or if the player cannot help it.
-    std::string ConnectionProblem() const { return IsConnected() ? "" : Carrier->ConnectionProblem(); }
-    int RoundTrip() const override { return Arrived->RoundTrip(); }
-    void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
+    std::string ConnectionProblem() const { return IsConnected() ? "" : Connection->ConnectionProblem(); }
+    int RoundTrip() const override { return Received->RoundTrip(); }
+    void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
     static constexpr double FailoverTimeout = 5; // in seconds without a server; finding another one usually takes up to four
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
@@ -27,14 +27,14 @@ public:
     void Update(double seconds);
 
 private:
-    std::string Me;
-    std::shared_ptr<Mailbox> Arrived;
-    std::unique_ptr<Transport> Carrier;
+    std::string OwnName;
+    std::shared_ptr<Mailbox> Received;
+    std::unique_ptr<Transport> Connection;
     struct PendingRequest {
         std::string Request, Body;
         bool IsRepeatable;
-        Answered Callback;
-        double Waited = 0, RetryIn = 0;
+        ResponseCallback Callback;
+        double WaitingFor = 0, RetryIn = 0;
     };
     std::map<std::string, PendingRequest> PendingRequests; // the key is the subject to which the server sends the response
     std::function<void(const std::string&)> OnPacket;

@@ -13,7 +13,7 @@
 
 namespace Online {
 namespace {
-std::string AddressOf(const std::string& asked) {
+std::string ServerUrl(const std::string& asked) {
     const size_t scheme = asked.find("://");
     const std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);
     const bool hasPort = place.find(':', place.starts_with('[') ? place.find(']') : 0) != std::string::npos;
@@ -37,7 +37,7 @@ using InboxReference = std::shared_ptr<Inbox>;
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
-        : Address(AddressOf(address)), Who(std::move(who)), Received(new Inbox{std::move(mailbox)}) {}
+        : Address(ServerUrl(address)), Who(std::move(who)), Received(new Inbox{std::move(mailbox)}) {}
     bool IsConnected() const { return IsOpen && !Received->IsCut; }
     void Enqueue(std::function<void()> call) {
         const std::lock_guard guard(Lock);
@@ -46,7 +46,7 @@ public:
     }
     void Run() {
         if (!Connect()) return;
-        for (const std::string& sender : {std::string("server.>"), Who.Self.Name + ".echo"})
+        for (const std::string& sender : {std::string("server.>"), Who.User.PublicKey + ".echo"})
             Subscriptions.push_back(Subscribe(sender));
         natsConnection_Flush(Link);
         IsOpen = true;
@@ -144,7 +144,7 @@ private:
     natsSubscription* Subscribe(const std::string& sender) {
         auto* const reference = new InboxReference(Received);
         natsSubscription* subscription = nullptr;
-        natsConnection_Subscribe(&subscription, Link, ("to." + Who.Self.Name + "." + sender).c_str(), &Receive, reference);
+        natsConnection_Subscribe(&subscription, Link, ("to." + Who.User.PublicKey + "." + sender).c_str(), &Receive, reference);
         if (natsSubscription_SetOnCompleteCB(subscription, &Release, reference) != NATS_OK) Release(reference);
         return subscription;
     }

@@ -17,20 +17,20 @@ class Mailbox {
 public:
     explicit Mailbox(const std::string& owner) : Owner(owner) {}
     void Put(Packet packet);
-    std::vector<Packet> Take();
+    std::vector<Packet> TakeAll();
     // From now on drops packets of all other devices. Packets of the servers always stay. With an empty text, packets of every
     // device are dropped.
-    void KeepOnly(std::string partner);
-    int RoundTrip() const;    // in milliseconds, measured with packets that this device sends to itself
-    std::string Echo() const; // the content of a packet that measures the round trip: the time at which it is sent
+    void AcceptOnly(std::string partner);
+    int RoundTrip() const;           // in milliseconds, measured with packets that this device sends to itself
+    std::string EchoContent() const; // the content of a packet that measures the round trip: the time at which it is sent
 
 private:
     const std::string Owner;
     mutable std::mutex Lock;
     std::string Peer;
-    std::vector<Packet> Arrived;
-    size_t BytesArrived = 0; // counts only packets of the peer
-    std::deque<int> Trips;
+    std::vector<Packet> Packets;
+    size_t PeerBytes = 0; // counts only packets of the peer
+    std::deque<int> RoundTrips;
     void MeasureRoundTrip(const std::string& echo);
 };
 

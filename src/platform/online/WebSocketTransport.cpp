@@ -5,17 +5,17 @@
 
 namespace Online {
 namespace {
-constexpr size_t LongestLine = 64 << 10, LongestText = 2 << 20; // in bytes; the servers accept messages of up to a megabyte
-constexpr size_t MostAddresses = 50;
-constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, BetweenPings = 1;
-constexpr int MostPings = 3;
+constexpr size_t MaxLineSize = 64 << 10, MaxPayloadSize = 2 << 20; // in bytes; the servers accept messages of up to a megabyte
+constexpr size_t MaxAddresses = 50;
+constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, PingInterval = 1;
+constexpr int MaxUnansweredPings = 3;
 
-std::optional<size_t> Number(std::string_view text) {
+std::optional<size_t> ParseNumber(std::string_view text) {
     size_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
-std::vector<std::string_view> Words(std::string_view line) {
+std::vector<std::string_view> SplitWords(std::string_view line) {
     std::vector<std::string_view> words;
     while (!line.empty()) {
         const size_t end = std::min(line.find(' '), line.size());
@@ -26,21 +26,21 @@ std::vector<std::string_view> Words(std::string_view line) {
 }
 } // namespace
 
-std::string WebAddress(const std::string& asked, bool isPageEncrypted) {
+std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted) {
     if (asked.starts_with("ws://") || asked.starts_with("wss://")) return asked;
     const size_t scheme = asked.find("://");
     std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);
     size_t port = 4333;
     if (const size_t colon = place.find(':', place.starts_with('[') ? place.find(']') : 0); colon != std::string::npos) {
-        port = Number(std::string_view(place).substr(colon + 1)).value_or(port);
+        port = ParseNumber(std::string_view(place).substr(colon + 1)).value_or(port);
         place.resize(colon);
     }
     return (isPageEncrypted || asked.starts_with("tls://") ? "wss://" : "ws://") + place + ":" + std::to_string(port + 1);
 }
 
 WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox,
-                                       WebSocketMaker open)
-    : Who(std::move(who)), Arrived(std::move(mailbox)), Open(open), Addresses{address} {}
+                                       WebSocketFactory open)
+    : Who(std::move(who)), Arrived(std::move(mailbox)), OpenSocket(open), Addresses{address} {}
 
 void WebSocketTransport::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
     if (!HasAnswered) return;
@@ -48,26 +48,26 @@ void WebSocketTransport::Publish(const std::string& subject, std::string_view te
     Socket->Send(packet.append(text).append("\r\n"));
 }
 void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) const {
-    Say("SUB to." + Who.Self.Name + "." + sender + " " + std::to_string(number));
+    SendLine("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
 }
 void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
-    if (HasAnswered && !Peer.empty()) Say("UNSUB " + std::to_string(PeerSubscription));
+    if (HasAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscription));
     Peer = sender;
     if (++PeerSubscription; HasAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscription);
 }
 
 void WebSocketTransport::Update(double seconds) {
-    if (Socket && (IsBroken || Socket->CurrentState() == WebSocket::State::Closed)) Drop();
+    if (Socket && (IsBroken || Socket->CurrentState() == WebSocket::State::Closed)) DropConnection();
     if (!Socket) {
         if ((ReconnectIn -= seconds) > 0) return;
-        Socket = Open(Addresses[Address], [this](std::string_view bytes) { Take(bytes); });
+        Socket = OpenSocket(Addresses[CurrentAddress], [this](std::string_view bytes) { OnBytes(bytes); });
     } else if (!HasAnswered) {
-        if ((Waited += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
-            Drop(); // the first connection may take longer, because the page is still busy loading
-    } else if ((SincePing += seconds) > BetweenPings) {
+        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
+            DropConnection(); // the first connection may take longer, because the page is still busy loading
+    } else if ((SincePing += seconds) > PingInterval) {
         SincePing = 0;
-        if (++Pings > MostPings) return Drop(); // a server may fail without closing the connection
-        Say("PING");
+        if (++UnansweredPings > MaxUnansweredPings) return DropConnection(); // a server may fail without closing the connection
+        SendLine("PING");
     }
 }
 // Browsers do not tell a missing server from an untrusted certificate, so the message names both.
@@ -77,55 +77,57 @@ std::string WebSocketTransport::ConnectionProblem() const {
     return "Nobody answers at " + address.substr(6, address.find_first_of(":/", 6) - 6) +
            ", or your browser does not trust the certificate there";
 }
-void WebSocketTransport::Drop() {
+void WebSocketTransport::DropConnection() {
     Socket.reset();
-    Received.clear();
-    Awaited.reset();
+    Unparsed.clear();
+    IncompleteMessage.reset();
     HasAnswered = IsBroken = false;
-    Waited = SincePing = Pings = 0;
+    ConnectingFor = SincePing = UnansweredPings = 0;
     ReconnectIn = ReconnectDelay;
-    Address = (Address + 1) % Addresses.size();
+    CurrentAddress = (CurrentAddress + 1) % Addresses.size();
 }
 
-void WebSocketTransport::Take(std::string_view bytes) {
+void WebSocketTransport::OnBytes(std::string_view bytes) {
     if (IsBroken) return;
-    Pings = 0;
-    Received.append(bytes);
-    std::string_view rest = Received;
-    while (!IsBroken && TakeNext(rest)) {}
-    Received.erase(0, Received.size() - rest.size());
+    UnansweredPings = 0;
+    Unparsed.append(bytes);
+    std::string_view rest = Unparsed;
+    while (!IsBroken && ParseNext(rest)) {}
+    Unparsed.erase(0, Unparsed.size() - rest.size());
 }
-bool WebSocketTransport::TakeNext(std::string_view& rest) {
-    if (Awaited) {
-        if (rest.size() < Awaited->Size + 2) return false;
-        const std::string_view header = rest.substr(0, Awaited->HeaderSize);
-        Arrived->Put({std::move(Awaited->Subject), std::string(rest.substr(header.size(), Awaited->Size - header.size())),
+bool WebSocketTransport::ParseNext(std::string_view& rest) {
+    if (IncompleteMessage) {
+        if (rest.size() < IncompleteMessage->Size + 2) return false;
+        const std::string_view header = rest.substr(0, IncompleteMessage->HeaderSize);
+        Arrived->Put({std::move(IncompleteMessage->Subject),
+                      std::string(rest.substr(header.size(), IncompleteMessage->Size - header.size())),
                       header.starts_with("NATS/1.0 503")});
-        rest.remove_prefix(Awaited->Size + 2);
-        Awaited.reset();
+        rest.remove_prefix(IncompleteMessage->Size + 2);
+        IncompleteMessage.reset();
         return true;
     }
     const size_t end = rest.find("\r\n");
-    if (std::min(end, rest.size()) > LongestLine) IsBroken = true;
+    if (std::min(end, rest.size()) > MaxLineSize) IsBroken = true;
     if (IsBroken || end == std::string_view::npos) return false;
     HandleLine(rest.substr(0, end));
     rest.remove_prefix(end + 2);
     return true;
 }
 void WebSocketTransport::HandleLine(std::string_view line) {
-    const auto words = Words(line);
+    const auto words = SplitWords(line);
     const std::string_view order = words.empty() ? "" : words[0];
     // MSG subject subscription [reply subject] size, and HMSG the same with the size of the header before the full size
     if (order == "MSG" || order == "HMSG") {
         const bool hasHeader = order == "HMSG";
         const size_t count = words.size() - hasHeader;
-        const auto size = Number(words.back()), header = hasHeader && words.size() > 1 ? Number(words[words.size() - 2]) : 0;
-        if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= LongestText)
-            Awaited = {std::string(words[1]), *header, *size};
+        const auto size = ParseNumber(words.back()),
+                   header = hasHeader && words.size() > 1 ? ParseNumber(words[words.size() - 2]) : 0;
+        if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= MaxPayloadSize)
+            IncompleteMessage = {std::string(words[1]), *header, *size};
         else
             IsBroken = true;
     } else if (order == "PING")
-        Say("PONG");
+        SendLine("PONG");
     else if (order == "PONG")
         HasAnswered = HasEverAnswered = true;
     else if (order == "INFO")
@@ -151,7 +153,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                                  (!address.starts_with("ws://127.") ||
                                   // the loopback address belongs to the server's machine, not to this one
                                   given.starts_with("ws://127."));
-            if (isPlace && Addresses.size() < MostAddresses && std::ranges::find(Addresses, address) == Addresses.end())
+            if (isPlace && Addresses.size() < MaxAddresses && std::ranges::find(Addresses, address) == Addresses.end())
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
@@ -161,11 +163,11 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                               {"protocol", 1},      {"headers", true},
                               {"echo", true},       {"no_responders", true},
                               {"jwt", Who.Token()}, {"lang", "cricket"},
-                              {"version", "1"},     {"sig", Who.Proof(nonce->get<std::string>())}};
-    Say("CONNECT " + self.dump());
+                              {"version", "1"},     {"sig", Who.SignNonce(nonce->get<std::string>())}};
+    SendLine("CONNECT " + self.dump());
     Subscribe("server.>", 1);
-    Subscribe(Who.Self.Name + ".echo", 2);
+    Subscribe(Who.User.PublicKey + ".echo", 2);
     if (!Peer.empty()) Subscribe(Peer, PeerSubscription);
-    Say("PING");
+    SendLine("PING");
 }
 } // namespace Online

@@ -11,15 +11,16 @@ struct WebSocket {
     virtual void Send(std::string_view bytes) = 0;
 };
 // Opens a connection. `received` gets the server's bytes in order, in parts of any size.
-using WebSocketMaker = std::unique_ptr<WebSocket> (*)(const std::string& address, std::function<void(std::string_view)> received);
+using WebSocketFactory = std::unique_ptr<WebSocket> (*)(const std::string& address,
+                                                        std::function<void(std::string_view)> received);
 
 // The address of a server's WebSockets: its own port plus one, if it is given as "play.example.org" or "tls://...:4333".
 // Addresses with "ws://" or "wss://" are not changed. Encrypted pages may only open encrypted connections.
-std::string WebAddress(const std::string& asked, bool isPageEncrypted);
+std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted);
 
 class WebSocketTransport : public Transport {
 public:
-    WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketMaker open);
+    WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketFactory open);
     bool IsConnected() const override { return HasAnswered; }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override;
     void SubscribeToPeer(const std::string& sender) override;
@@ -29,29 +30,29 @@ public:
 private:
     const Credentials Who;
     const std::shared_ptr<Mailbox> Arrived;
-    const WebSocketMaker Open;
+    const WebSocketFactory OpenSocket;
     // the address from the settings first, then those of other servers in the cluster, as the servers report them
     std::vector<std::string> Addresses;
-    size_t Address = 0;
+    size_t CurrentAddress = 0;
     std::unique_ptr<WebSocket> Socket;
-    std::string Received; // bytes that do not form a complete message yet
-    struct Head {
+    std::string Unparsed; // bytes that do not form a complete message yet
+    struct MessageHeader {
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<Head> Awaited; // the header of a message whose body has not arrived completely
+    std::optional<MessageHeader> IncompleteMessage; // the header of a message whose body has not arrived completely
     std::string Peer;
     unsigned PeerSubscription = 2; // the number of the subscription; 1 and 2 are those to the servers and to this device itself
     bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
-    double ReconnectIn = 0, Waited = 0, SincePing = 0;
-    int Pings = 0;
+    double ReconnectIn = 0, ConnectingFor = 0, SincePing = 0;
+    int UnansweredPings = 0;
 
-    void Drop();
-    void Take(std::string_view bytes);
-    bool TakeNext(std::string_view& rest); // returns false if the rest is not a complete message
+    void DropConnection();
+    void OnBytes(std::string_view bytes);
+    bool ParseNext(std::string_view& rest); // returns false if the rest is not a complete message
     void HandleLine(std::string_view line);
     void HandleServerInfo(std::string_view server);
-    void Say(const std::string& line) const { Socket->Send(line + "\r\n"); }
+    void SendLine(const std::string& line) const { Socket->Send(line + "\r\n"); }
     void Subscribe(const std::string& sender, unsigned number) const;
 };
 } // namespace Online

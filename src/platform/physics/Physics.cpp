@@ -22,41 +22,41 @@ constexpr std::array<LayerName, 9> LayerNames{{{"Default", 0},
                                                {"Body", 16}}};
 
 // `MinBounceSpeed`: metres per second; slower impacts do not bounce
-constexpr float Gravity = 9.81f, LongestStep = 5, Nearly = 0.0005f, Soft = 0.5f;
+constexpr float Gravity = 9.81f, MaxStepLength = 5, ContactDistance = 0.0005f, MinBounceSpeed = 0.5f;
 
-Vec3 SizeOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
+Vec3 ScaleOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
 
 // The position and rotation of a collider, without its scale.
-struct Stand {
-    Vec3 Place{0};
-    Quat Turn{1, 0, 0, 0};
-    Vec3 In(Vec3 world) const { return glm::inverse(Turn) * (world - Place); }
+struct Placement {
+    Vec3 Position{0};
+    Quat Rotation{1, 0, 0, 0};
+    Vec3 ToLocal(Vec3 world) const { return glm::inverse(Rotation) * (world - Position); }
 };
-Stand StandOf(const Collider& collider) { return {collider.Object().Position(), collider.Object().Rotation()}; }
+Placement PlacementOf(const Collider& collider) { return {collider.Object().Position(), collider.Object().Rotation()}; }
 
-struct Known {
+struct ColliderState {
     Collider* Shape;
-    Stand Before, Now;
+    Placement Previous, Current;
     Vec3 Size;
-    Body* Holder = nullptr; // the body that the collider moves with
-    bool IsNew = true, IsFar = false;
-    Stand At(float share) const { // the share of the fixed step that has passed
-        if (share >= 1 || (Before.Place == Now.Place && Before.Turn == Now.Turn)) return Now;
-        return {Lerp(Before.Place, Now.Place, share), Slerp(Before.Turn, Now.Turn, share)};
+    Body* Owner = nullptr; // the body that the collider moves with
+    bool IsNew = true, IsOutOfReach = false;
+    Placement PlacementAt(float share) const { // the share of the fixed step that has passed
+        if (share >= 1 || (Previous.Position == Current.Position && Previous.Rotation == Current.Rotation)) return Current;
+        return {Lerp(Previous.Position, Current.Position, share), Slerp(Previous.Rotation, Current.Rotation, share)};
     }
 };
 
 // How far a sphere gets along a straight path before it touches a collider, as a share of the path; above 1: no contact.
 // Colliders are convex, so the distance is a convex function along the path, and a step along its slope never goes beyond the
 // first contact.
-float Sweep(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
+float SweepSphere(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
     const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);
     const auto gap = [&](float way) { return shape.Distance(from + ahead * way, size) - radius; };
     float way = 0;
     for (int i = 0; i < 64; ++i) {
         const float distance = gap(way);
-        if (distance < Nearly) return length > 0 ? way / length : 0;
+        if (distance < ContactDistance) return length > 0 ? way / length : 0;
         const float back = std::max(0.01f, distance * 0.1f), closing = (gap(way - back) - distance) / back;
         if (closing < 1e-4f) return 2; // from here on the sphere only gets further away
         way += distance / std::min(closing, 1.0f);
@@ -73,14 +73,14 @@ Vec3 NormalAt(const Collider& shape, Vec3 size, Vec3 at) {
 }
 } // namespace
 
-int LayerNamed(std::string_view name) {
+int LayerNumber(std::string_view name) {
     for (const LayerName& layer : LayerNames)
         if (layer.Name == name) return layer.Number;
     return 0;
 }
 LayerMask Layers(std::initializer_list<std::string_view> names) {
     LayerMask mask = 0;
-    for (const auto name : names) mask |= 1u << LayerNamed(name);
+    for (const auto name : names) mask |= 1u << LayerNumber(name);
     return mask;
 }
 
@@ -99,8 +99,8 @@ float CapsuleCollider::Distance(Vec3 point, Vec3 size) const {
 }
 float MeshCollider::Distance(Vec3 point, Vec3 size) const {
     if (!Shape) return 1e9f;
-    if (Known != Shape.get()) {
-        Known = Shape.get();
+    if (CachedShape != Shape.get()) {
+        CachedShape = Shape.get();
         Faces.clear();
         for (size_t i = 0; i + 2 < Shape->Indices.size(); i += 3) {
             const Vec3 &a = Shape->Points[Shape->Indices[i]], &b = Shape->Points[Shape->Indices[i + 1]],
@@ -112,11 +112,11 @@ float MeshCollider::Distance(Vec3 point, Vec3 size) const {
         }
         const Bounds extent = LocalExtent();
         for (Face& face : Faces) // normals must point outwards, whatever the order of the corners is
-            if (glm::dot(face.Normal, extent.Centre) > face.Way) face = {-face.Normal, -face.Way};
+            if (glm::dot(face.Normal, extent.Centre) > face.Offset) face = {-face.Normal, -face.Offset};
     }
     float distance = -1e9f;
     for (const Face& face : Faces)
-        distance = std::max(distance, (glm::dot(face.Normal, point / size) - face.Way) * std::min({size.x, size.y, size.z}));
+        distance = std::max(distance, (glm::dot(face.Normal, point / size) - face.Offset) * std::min({size.x, size.y, size.z}));
     return distance;
 }
 Bounds MeshCollider::LocalExtent() const {
@@ -138,18 +138,18 @@ Bounds Collider::Extent() const {
 }
 
 struct PhysicsWorld {
-    std::vector<Known> Colliders;
-    static PhysicsWorld& The() {
+    std::vector<ColliderState> Colliders;
+    static PhysicsWorld& Instance() {
         static PhysicsWorld world;
         return world;
     }
 
     // A body begins or stops touching a collider. `TimeShare`: where on the body's path this happens, from 0 to 1.
     struct Contact {
-        float At;
+        float TimeShare;
         bool Begins;
-        Ref<Collider> Mine, Other;
-        bool IsTrigger() const { return Mine->IsTrigger || Other->IsTrigger; }
+        Ref<Collider> Own, Other;
+        bool IsTrigger() const { return Own->IsTrigger || Other->IsTrigger; }
     };
 
     // Whether a collider belongs to a character that no body can reach in the next steps. Such characters need not be posed for
@@ -158,10 +158,10 @@ struct PhysicsWorld {
         constexpr float reach = 12;
         const SceneObject* const figure = DeferredTransforms::ParentOfPending(object);
         return figure && std::ranges::none_of(Registered<Body>(), [at = figure->Position()](const Body* body) {
-                   return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->After, at)) < reach;
+                   return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->LastPosition, at)) < reach;
                });
     }
-    static Body* HolderOf(const SceneObject& object) {
+    static Body* BodyOf(const SceneObject& object) {
         for (const SceneObject* above = &object; above; above = above->Parent().Get())
             for (Body* body : Registered<Body>())
                 if (&body->Object() == above) return body;
@@ -169,50 +169,50 @@ struct PhysicsWorld {
     }
     static Vec3 CentreOf(const Collider& part) { return Vec3(part.Object().LocalToWorld() * Vec4(part.LocalExtent().Centre, 1)); }
     static float RadiusOf(const Collider& part) {
-        const Vec3 size = part.LocalExtent().Size * SizeOf(part.Object().LocalToWorld());
+        const Vec3 size = part.LocalExtent().Size * ScaleOf(part.Object().LocalToWorld());
         return std::min({size.x, size.y, size.z}) / 2;
     }
     // When two bodies touch, only one of them reports the contact: the round one, because its sweep is exact.
-    static bool LooksAt(const Known& mine, const Known& other) {
-        if (!other.Holder) return true;
+    static bool ReportsContactWith(const ColliderState& mine, const ColliderState& other) {
+        if (!other.Owner) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
                    isOther = dynamic_cast<const SphereCollider*>(other.Shape);
-        return isRound != isOther ? isRound : Ref<Body>(mine.Holder) < Ref<Body>(other.Holder);
+        return isRound != isOther ? isRound : Ref<Body>(mine.Owner) < Ref<Body>(other.Owner);
     }
 
-    static void Tell(const Contact& contact) {
+    static void Notify(const Contact& contact) {
         const bool isTrigger = contact.IsTrigger();
         if (!isTrigger && !contact.Begins) return;
         const auto hook = !isTrigger ? Engine::Contact::Hits : contact.Begins ? Engine::Contact::Enters : Engine::Contact::Leaves;
         const auto tellObject = [hook](const Ref<SceneObject>& object, const Ref<Collider>& other) {
             for (size_t i = 0; object && other && i < object->AllComponents().size(); ++i) {
                 Behaviour& component = *object->AllComponents()[i];
-                if (component.IsActiveAndEnabled()) Engine::Touch(component, *other, hook);
+                if (component.IsActiveAndEnabled()) Engine::NotifyContact(component, *other, hook);
             }
         };
         // a body is also notified of what its child colliders touch
         const auto tellSide = [&](const Ref<Collider>& mine, const Ref<Collider>& other) {
             if (!mine) return;
             const Ref<SceneObject> own(&mine->Object());
-            const Body* const body = HolderOf(*own);
+            const Body* const body = BodyOf(*own);
             if (body && &body->Object() != own.Get()) tellObject(Ref<SceneObject>(&body->Object()), other);
             tellObject(own, other);
         };
-        tellSide(contact.Mine, contact.Other);
-        tellSide(contact.Other, contact.Mine);
+        tellSide(contact.Own, contact.Other);
+        tellSide(contact.Other, contact.Own);
     }
 
     void Step(float seconds) {
-        for (Known& known : Colliders) {
-            if (known.IsFar = IsFar(known.Shape->Object()); known.IsFar) {
+        for (ColliderState& known : Colliders) {
+            if (known.IsOutOfReach = IsFar(known.Shape->Object()); known.IsOutOfReach) {
                 known.IsNew = true;
                 continue;
             }
-            const Stand now = StandOf(*known.Shape);
-            known.Before = std::exchange(known.IsNew, false) ? now : known.Now;
-            known.Now = now;
-            known.Size = SizeOf(known.Shape->Object().LocalToWorld());
-            known.Holder = HolderOf(known.Shape->Object());
+            const Placement now = PlacementOf(*known.Shape);
+            known.Previous = std::exchange(known.IsNew, false) ? now : known.Current;
+            known.Current = now;
+            known.Size = ScaleOf(known.Shape->Object().LocalToWorld());
+            known.Owner = BodyOf(known.Shape->Object());
         }
         const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
@@ -221,92 +221,95 @@ struct PhysicsWorld {
             const Ref<Body> body(listed);
             SceneObject* const parent = body->Object().Parent().Get();
             const Vec3 to = body->Object().Position();
-            const bool isJump = body->HasJumped || parent != body->ParentBefore || glm::length(to - body->After) > LongestStep;
-            const Vec3 from = isJump ? to : body->After;
-            body->ParentBefore = parent;
-            body->HasJumped = false;
+            const bool isJump =
+                body->IsTeleported || parent != body->LastParent || glm::length(to - body->LastPosition) > MaxStepLength;
+            const Vec3 from = isJump ? to : body->LastPosition;
+            body->LastParent = parent;
+            body->IsTeleported = false;
             const bool isFree = !body->Kinematic && !body->IsFrozen;
             if (!isFree || from != to)
-                for (const Contact& contact : Meet(*body, from, to, 0)) Report(body, contact);
-            if (body && isFree) Fly(body, seconds);
+                for (const Contact& contact : FindContacts(*body, from, to, 0)) RecordContact(body, contact);
+            if (body && isFree) MoveFreely(body, seconds);
             if (!body) continue;
-            body->After = body->Object().Position();
+            body->LastPosition = body->Object().Position();
         }
     }
 
     // Updates the list of colliders that the body touches, and notifies both objects.
-    static void Report(const Ref<Body>& body, const Contact& contact) {
-        if (!body || !contact.Mine || !contact.Other) return;
+    static void RecordContact(const Ref<Body>& body, const Contact& contact) {
+        if (!body || !contact.Own || !contact.Other) return;
         if (contact.Begins)
-            body->Touched.push_back(contact.Other);
+            body->TouchedColliders.push_back(contact.Other);
         else
-            std::erase(body->Touched, contact.Other);
-        Tell(contact);
+            std::erase(body->TouchedColliders, contact.Other);
+        Notify(contact);
     }
 
     // All contacts that begin or end on a straight part of the body's path, in their order. The other colliders move at the same
     // time: from where they were at the share `since` of the fixed step to where they are now.
-    std::vector<Contact> Meet(const Body& body, Vec3 from, Vec3 to, float since) const {
+    std::vector<Contact> FindContacts(const Body& body, Vec3 from, Vec3 to, float since) const {
         std::vector<Contact> contacts;
         std::vector<Ref<Collider>> met;
         const auto has = [](const std::vector<Ref<Collider>>& list, const Ref<Collider>& one) {
             return std::find(list.begin(), list.end(), one) != list.end();
         };
         Collider* first = nullptr;
-        for (const Known& mine : Colliders) {
-            if (mine.Holder != &body) continue;
+        for (const ColliderState& mine : Colliders) {
+            if (mine.Owner != &body) continue;
             if (!first) first = mine.Shape;
             const float radius = RadiusOf(*mine.Shape);
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
-            for (const Known& other : Colliders) {
-                if (other.IsFar || other.Holder == &body || !LooksAt(mine, other)) continue;
+            for (const ColliderState& other : Colliders) {
+                if (other.IsOutOfReach || other.Owner == &body || !ReportsContactWith(mine, other)) continue;
                 // in the coordinates of the other collider
-                const Vec3 start = other.At(since).In(from + offset), end = other.Now.In(to + offset);
+                const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
                 const Bounds extent = other.Shape->LocalExtent();
-                const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + Nearly), centre = extent.Centre * other.Size;
+                const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + ContactDistance),
+                           centre = extent.Centre * other.Size;
                 if (glm::any(glm::lessThan(glm::max(start, end), centre - half)) ||
                     glm::any(glm::greaterThan(glm::min(start, end), centre + half)))
                     continue;
-                const float at = Sweep(*other.Shape, other.Size, start, end, radius);
+                const float at = SweepSphere(*other.Shape, other.Size, start, end, radius);
                 const Ref<Collider> shape(other.Shape);
                 if (at > 1 || has(met, shape)) continue;
                 met.push_back(shape);
-                if (!has(body.Touched, shape)) contacts.push_back({at, true, mine.Shape, shape});
-                if (other.Shape->Distance(end, other.Size) - radius >= Nearly)
+                if (!has(body.TouchedColliders, shape)) contacts.push_back({at, true, mine.Shape, shape});
+                if (other.Shape->Distance(end, other.Size) - radius >= ContactDistance)
                     contacts.push_back(
-                        {std::max(at, 1 - Sweep(*other.Shape, other.Size, end, start, radius)), false, mine.Shape, shape});
+                        {std::max(at, 1 - SweepSphere(*other.Shape, other.Size, end, start, radius)), false, mine.Shape, shape});
             }
         }
-        for (const auto& old : body.Touched)
+        for (const auto& old : body.TouchedColliders)
             if (first && old && !has(met, old)) contacts.push_back({0, false, first, old});
-        std::stable_sort(contacts.begin(), contacts.end(), [](const Contact& a, const Contact& b) { return a.At < b.At; });
+        std::stable_sort(contacts.begin(), contacts.end(),
+                         [](const Contact& a, const Contact& b) { return a.TimeShare < b.TimeShare; });
         return contacts;
     }
 
     // Moves a body by p + v t + a t^2 / 2, which is exact, from one solid contact to the next.
-    void Fly(const Ref<Body>& body, float seconds) {
+    void MoveFreely(const Ref<Body>& body, float seconds) {
         Vec3 pull = (body->HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body->Force / body->Mass;
         if (body->Spin != Vec3(0)) body->Object().SetRotation(FromEuler(body->Spin * seconds) * body->Object().Rotation());
         float left = seconds;
         for (int piece = 0; piece < 8 && left > 0; ++piece) {
             const Vec3 from = body->Object().Position();
-            if (piece == 0) Settle(*body, pull, left);
+            if (piece == 0) RestOnContacts(*body, pull, left);
             const Vec3 to = from + body->Velocity * left + pull * (left * left / 2);
-            const auto contacts = Meet(*body, from, to, 1 - left / seconds);
+            const auto contacts = FindContacts(*body, from, to, 1 - left / seconds);
             const auto stop = std::find_if(contacts.begin(), contacts.end(),
                                            [](const Contact& contact) { return contact.Begins && !contact.IsTrigger(); });
-            const float passed = stop == contacts.end() ? left : stop->At * left;
-            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->At;
+            const float passed = stop == contacts.end() ? left : stop->TimeShare * left;
+            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->TimeShare;
             body->Velocity += pull * passed;
             body->Object().SetPosition(end);
             left -= passed;
             if (stop != contacts.end()) {
-                Bounce(*body, *stop->Mine, *stop->Other);
-                Settle(*body, pull, left);
+                Bounce(*body, *stop->Own, *stop->Other);
+                RestOnContacts(*body, pull, left);
             }
             const Vec3 there = body->Object().Position();
             for (auto contact = contacts.begin(); contact != contacts.end(); ++contact) {
-                Report(body, *contact);
+                RecordContact(body, *contact);
                 if (!body || contact == stop) break;
             }
             // also stops if a component that was notified has moved the body, or made it kinematic
@@ -314,14 +317,14 @@ struct PhysicsWorld {
         }
     }
 
-    Vec3 NormalOf(const Collider& part, const Known& other, Vec3& centre) const {
-        centre = other.Now.In(CentreOf(part));
-        return other.Now.Turn * NormalAt(*other.Shape, other.Size, centre);
+    Vec3 NormalOf(const Collider& part, const ColliderState& other, Vec3& centre) const {
+        centre = other.Current.ToLocal(CentreOf(part));
+        return other.Current.Rotation * NormalAt(*other.Shape, other.Size, centre);
     }
 
     void Bounce(Body& body, const Collider& part, const Collider& shape) const {
         const auto other =
-            std::find_if(Colliders.begin(), Colliders.end(), [&](const Known& each) { return each.Shape == &shape; });
+            std::find_if(Colliders.begin(), Colliders.end(), [&](const ColliderState& each) { return each.Shape == &shape; });
         if (other == Colliders.end()) return;
         Vec3 centre;
         const Vec3 normal = NormalOf(part, *other, centre);
@@ -333,24 +336,24 @@ struct PhysicsWorld {
     static void Reflect(Body& body, Vec3 normal, const Collider& shape) {
         const float into = glm::dot(body.Velocity, normal);
         if (into >= 0) return; // the body is already moving away from the surface
-        const float bounce = into < -Soft ? shape.Bounce : 0;
+        const float bounce = into < -MinBounceSpeed ? shape.Bounce : 0;
         const Vec3 along = body.Velocity - normal * into;
         const float lost = shape.Friction * (1 + bounce) * -into / std::max(glm::length(along), 0.001f);
         body.Velocity = along * (1 - std::min(lost, 1.0f)) - normal * (into * bounce);
     }
 
     // A body that lies on something is carried by it, and only slowed down by friction.
-    void Settle(Body& body, Vec3& pull, float seconds) const {
-        for (const Known& mine : Colliders) {
-            if (mine.Holder != &body || mine.Shape->IsTrigger) continue;
+    void RestOnContacts(Body& body, Vec3& pull, float seconds) const {
+        for (const ColliderState& mine : Colliders) {
+            if (mine.Owner != &body || mine.Shape->IsTrigger) continue;
             const float radius = RadiusOf(*mine.Shape);
-            for (const Ref<Collider>& touched : body.Touched) {
+            for (const Ref<Collider>& touched : body.TouchedColliders) {
                 const auto other = std::find_if(Colliders.begin(), Colliders.end(),
-                                                [&](const Known& each) { return each.Shape == touched.Get(); });
+                                                [&](const ColliderState& each) { return each.Shape == touched.Get(); });
                 if (other == Colliders.end() || other->Shape->IsTrigger) continue;
                 Vec3 centre;
                 const Vec3 normal = NormalOf(*mine.Shape, *other, centre);
-                if (other->Shape->Distance(centre, other->Size) - radius >= Nearly) continue;
+                if (other->Shape->Distance(centre, other->Size) - radius >= ContactDistance) continue;
                 Reflect(body, normal, *other->Shape);
                 const float press = -glm::dot(pull, normal);
                 if (press <= 0 || glm::dot(body.Velocity, normal) > 0.01f) continue;
@@ -363,27 +366,28 @@ struct PhysicsWorld {
 };
 
 namespace {
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::FixedStep, 0, [](float seconds) { PhysicsWorld::The().Step(seconds); });
+[[maybe_unused]] const bool StepsPhysics =
+    OnFramePhase(FramePhase::FixedStep, 0, [](float seconds) { PhysicsWorld::Instance().Step(seconds); });
 } // namespace
 
 void Collider::OnEnable() {
-    const Stand stand = StandOf(*this);
-    PhysicsWorld::The().Colliders.push_back({this, stand, stand, SizeOf(Object().LocalToWorld())});
+    const Placement stand = PlacementOf(*this);
+    PhysicsWorld::Instance().Colliders.push_back({this, stand, stand, ScaleOf(Object().LocalToWorld())});
 }
 void Collider::OnDisable() {
-    std::erase_if(PhysicsWorld::The().Colliders, [this](const Known& known) { return known.Shape == this; });
+    std::erase_if(PhysicsWorld::Instance().Colliders, [this](const ColliderState& known) { return known.Shape == this; });
     // nobody is notified that the contact has ended
-    for (Body* body : Registered<Body>()) std::erase(body->Touched, Ref<Collider>(this));
+    for (Body* body : Registered<Body>()) std::erase(body->TouchedColliders, Ref<Collider>(this));
 }
 void Body::OnEnable() {
     Registered<Body>().push_back(this);
-    After = Object().Position();
-    ParentBefore = Object().Parent().Get();
-    HasJumped = true;
+    LastPosition = Object().Position();
+    LastParent = Object().Parent().Get();
+    IsTeleported = true;
 }
 void Body::OnDisable() {
     std::erase(Registered<Body>(), this);
-    Touched.clear();
+    TouchedColliders.clear();
 }
 void Body::SetKinematic(bool kinematic) {
     if (Kinematic == kinematic) return;
@@ -394,12 +398,13 @@ void Body::SetKinematic(bool kinematic) {
 std::optional<RayHit> CastRay(Vec3 from, Vec3 direction, float length, LayerMask layers) {
     const Vec3 way = Normalised(direction);
     std::optional<RayHit> nearest;
-    for (const Known& known : PhysicsWorld::The().Colliders) {
+    for (const ColliderState& known : PhysicsWorld::Instance().Colliders) {
         const SceneObject& object = known.Shape->Object();
         if (!(layers >> object.Layer & 1)) continue;
-        const Stand stand = StandOf(*known.Shape);
+        const Placement stand = PlacementOf(*known.Shape);
         const float reach = nearest ? nearest->Distance : length;
-        const float at = Sweep(*known.Shape, SizeOf(object.LocalToWorld()), stand.In(from), stand.In(from + way * reach), 0);
+        const float at =
+            SweepSphere(*known.Shape, ScaleOf(object.LocalToWorld()), stand.ToLocal(from), stand.ToLocal(from + way * reach), 0);
         if (at <= 1) nearest = RayHit{known.Shape, from + way * (at * reach), at * reach};
     }
     return nearest;

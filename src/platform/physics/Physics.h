@@ -47,10 +47,10 @@ public:
 private:
     struct Face {
         Vec3 Normal;
-        float Way;
+        float Offset;
     };
     mutable std::vector<Face> Faces;
-    mutable const Mesh* Known = nullptr;
+    mutable const Mesh* CachedShape = nullptr;
 };
 
 // Detects contacts with colliders along its whole path in each fixed step, so that even a fast ball cannot pass through a bat.
@@ -73,10 +73,10 @@ protected:
 private:
     friend struct PhysicsWorld;
     friend class Collider;
-    bool Kinematic = true, HasJumped = true;
-    Vec3 After{0}; // the position after the last fixed step
-    SceneObject* ParentBefore = nullptr;
-    std::vector<Ref<Collider>> Touched;
+    bool Kinematic = true, IsTeleported = true;
+    Vec3 LastPosition{0}; // the position after the last fixed step
+    SceneObject* LastParent = nullptr;
+    std::vector<Ref<Collider>> TouchedColliders;
 };
 struct RayHit {
     Ref<Collider> Hit;

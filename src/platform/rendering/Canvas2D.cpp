@@ -12,59 +12,59 @@
 
 namespace {
 struct Vertex {
-    Vec2 Place, Texture;
-    Mesh::Four Colour, Border;
+    Vec2 Position, Texture;
+    Mesh::FourBytes Colour, Border;
     Vec4 Shape;
     Vec2 Kind;
 };
-struct Run { // a draw call: one texture and one clip area
+struct DrawBatch { // a draw call: one texture and one clip area
     std::shared_ptr<const Texture> Picture;
     std::optional<Rect> Clip;
     size_t First = 0, Count = 0;
-    bool operator==(const Run&) const = default;
+    bool operator==(const DrawBatch&) const = default;
 };
 } // namespace
 
-struct Sheet {
+struct DrawList {
     std::vector<Vertex> Vertices; // three vertices for each triangle
-    std::vector<Run> Runs;
+    std::vector<DrawBatch> Batches;
 };
 
 namespace {
 std::vector<Vertex> Vertices;
-std::vector<Run> Runs;
+std::vector<DrawBatch> Batches;
 std::optional<Rect> Clip;
-struct : Sheet { // the frame that the window shows
+struct : DrawList { // the frame that the window shows
     // the colour or the hash of the scene behind the interface; empty if the next frame may look different
     std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
-} Shown;
+} ShownFrame;
 
 // Invisible shapes are not drawn: pages have large boxes that only receive touches, and covers that have almost faded out.
-bool IsClear(Colour colour) { return ToBytes(colour)[3] <= 3; }
+bool IsInvisible(Colour colour) { return ToBytes(colour)[3] <= 3; }
 
 // The colour behind the interface if there is no scene; empty if there is one.
-std::optional<Colour> PlainBackground() {
+std::optional<Colour> EmptySceneColour() {
     const std::vector<Camera*>& cameras = Registered<Camera>();
     if (cameras.empty()) return Colour{0, 0, 0, 1};
     const Camera& camera = *cameras.front();
     const bool isBlank = Registered<Renderer>().empty() && Registered<Line>().empty() && Registered<Trail>().empty() &&
                          Registered<Particles>().empty() && !Scenery::Sky;
-    if (!isBlank || cameras.size() > 1 || camera.Target || camera.Finish) return {};
+    if (!isBlank || cameras.size() > 1 || camera.Target || camera.PostProcess) return {};
     return camera.Background;
 }
 
-void Add(const std::shared_ptr<const Texture>& picture, std::initializer_list<Vertex> corners) {
-    const bool fits =
-        !Runs.empty() && Runs.back().Clip == Clip && (!picture || !Runs.back().Picture || Runs.back().Picture == picture);
-    if (!fits) Runs.push_back({picture, Clip, Vertices.size(), 0});
-    if (picture) Runs.back().Picture = picture;
+void AddVertices(const std::shared_ptr<const Texture>& picture, std::initializer_list<Vertex> corners) {
+    const bool fits = !Batches.empty() && Batches.back().Clip == Clip &&
+                      (!picture || !Batches.back().Picture || Batches.back().Picture == picture);
+    if (!fits) Batches.push_back({picture, Clip, Vertices.size(), 0});
+    if (picture) Batches.back().Picture = picture;
     Vertices.insert(Vertices.end(), corners);
-    Runs.back().Count += corners.size();
+    Batches.back().Count += corners.size();
 }
 
-void AddFour(const std::shared_ptr<const Texture>& picture, const std::array<Vertex, 4>& c) {
-    Add(picture, {c[0], c[1], c[2], c[0], c[2], c[3]});
+void AddQuad(const std::shared_ptr<const Texture>& picture, const std::array<Vertex, 4>& c) {
+    AddVertices(picture, {c[0], c[1], c[2], c[0], c[2], c[3]});
 }
 
 void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind,
@@ -76,11 +76,11 @@ void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>&
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     const Vec4 shape(half, std::min({look.Radius, half.x, half.y}), 0);
     // Pictures have no border, so this attribute carries the position within the picture and its `VisibleShare`.
-    const auto turn = static_cast<uint8_t>(std::clamp(look.Turn, 0.0f, 1.0f) * 255 + 0.5f);
-    const std::array<Mesh::Four, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
+    const auto turn = static_cast<uint8_t>(std::clamp(look.VisibleShare, 0.0f, 1.0f) * 255 + 0.5f);
+    const std::array<Mesh::FourBytes, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
     std::array<Vertex, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], at[i], ToBytes(tint), places[i], shape, {kind, 0}};
-    AddFour(texture, four);
+    AddQuad(texture, four);
 }
 } // namespace
 
@@ -94,25 +94,25 @@ Corners2D CornersOf(Rect area) {
 void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
 void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
                        PictureLook look) {
-    if (texture && !IsClear(tint)) AddTextured(corners, texture, part, tint, 0, look);
+    if (texture && !IsInvisible(tint)) AddTextured(corners, texture, part, tint, 0, look);
 }
 void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
-    if (atlas && !IsClear(tint)) AddTextured(corners, atlas, part, tint, 1);
+    if (atlas && !IsInvisible(tint)) AddTextured(corners, atlas, part, tint, 1);
 }
 
 void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
-    if (half.x <= 0 || half.y <= 0 || IsClear(tint)) return;
+    if (half.x <= 0 || half.y <= 0 || IsInvisible(tint)) return;
     constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
     std::array<Vertex, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], ways[i] * half, ToBytes(tint), {}, {half, part, ring}, {4, 0}};
-    AddFour(nullptr, four);
+    AddQuad(nullptr, four);
 }
 
 void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0) return;
-    if (IsClear(look.Top) && IsClear(look.Bottom) && (look.BorderWidth <= 0 || IsClear(look.Border))) return;
+    if (IsInvisible(look.Top) && IsInvisible(look.Bottom) && (look.BorderWidth <= 0 || IsInvisible(look.Border))) return;
     // the box is drawn larger by this, as room for its soft edge
     const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness);
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
@@ -128,7 +128,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
                    {half, radius, look.BorderWidth},
                    {2, look.Softness}};
     }
-    AddFour(nullptr, four);
+    AddQuad(nullptr, four);
 }
 
 void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> colours) {
@@ -137,56 +137,60 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
             return Vertex{points[k], Vec2(0), ToBytes(colours.size() == points.size() ? colours[k] : colours[0]),
                           {},        Vec4(0), {3, 0}};
         };
-        Add(nullptr, {corner(i), corner(i + 1), corner(i + 2)});
+        AddVertices(nullptr, {corner(i), corner(i + 1), corner(i + 2)});
     }
 }
 
-std::shared_ptr<const Sheet> Canvas2D::Last() { return std::make_shared<Sheet>(Shown); }
-void Canvas2D::Begin(const Sheet& sheet, float alpha) {
+std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(ShownFrame); }
+void Canvas2D::ReplaceWith(const DrawList& sheet, float alpha) {
     Vertices.clear();
-    Runs.clear();
-    Lay(sheet, alpha);
+    Batches.clear();
+    DrawOnTop(sheet, alpha);
 }
-void Canvas2D::Lay(const Sheet& sheet, float alpha) {
-    const auto fade = [alpha](Mesh::Four& colour) { colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha); };
+void Canvas2D::DrawOnTop(const DrawList& sheet, float alpha) {
+    const auto fade = [alpha](Mesh::FourBytes& colour) {
+        colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha);
+    };
     const size_t first = Vertices.size();
     for (Vertex corner : sheet.Vertices) {
         fade(corner.Colour);
         if (corner.Kind.x == 2) fade(corner.Border);
         Vertices.push_back(corner);
     }
-    for (Run run : sheet.Runs) {
+    for (DrawBatch run : sheet.Batches) {
         run.First += first;
-        Runs.push_back(run);
+        Batches.push_back(run);
     }
 }
 void Canvas2D::Clear() {
-    std::swap(Vertices, Shown.Vertices);
-    std::swap(Runs, Shown.Runs);
+    std::swap(Vertices, ShownFrame.Vertices);
+    std::swap(Batches, ShownFrame.Batches);
     Vertices.clear();
-    Runs.clear();
+    Batches.clear();
     Clip.reset();
 }
 
 // Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card, drawing it again
 // would keep the processor busy, and a phone would get warm.
 bool Graphics::IsUnchanged(Vec2 screen) {
-    decltype(Shown.Behind) behind;
-    if (const auto plain = PlainBackground())
+    decltype(ShownFrame.Behind) behind;
+    if (const auto plain = EmptySceneColour())
         behind = *plain;
     else if (const auto scene = HashIfStill())
         behind = *scene;
     const bool mayStay = !std::holds_alternative<std::monostate>(behind);
-    const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
-    const bool isShown = mayStay && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen &&
-                         Shown.Runs == Runs && Shown.Vertices.size() == Vertices.size() &&
+    const auto hasNewPixels = [](const DrawBatch& run) {
+        return run.Picture && run.Picture->UploadedVersion != run.Picture->Version;
+    };
+    const bool isShown = mayStay && Window::IsLastFrameVisible() && ShownFrame.Behind == behind && ShownFrame.Screen == screen &&
+                         ShownFrame.Batches == Batches && ShownFrame.Vertices.size() == Vertices.size() &&
                          (Vertices.empty() || // `memcmp` must not get the null pointer of an empty list
-                          std::memcmp(Shown.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
-                         std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
+                          std::memcmp(ShownFrame.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
+                         std::none_of(Batches.begin(), Batches.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
     else if (Window::MustDraw())
-        Shown.Behind = behind, Shown.Screen = screen;
+        ShownFrame.Behind = behind, ShownFrame.Screen = screen;
     return isShown;
 }
 
@@ -203,7 +207,7 @@ void Graphics::DrawInterface(Vec2 screen) {
             glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
                                   reinterpret_cast<const void*>(offset));
         };
-        value(0, 2, GL_FLOAT, offsetof(Vertex, Place));
+        value(0, 2, GL_FLOAT, offsetof(Vertex, Position));
         value(1, 2, GL_FLOAT, offsetof(Vertex, Texture));
         value(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Colour));
         value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Border));
@@ -215,9 +219,9 @@ void Graphics::DrawInterface(Vec2 screen) {
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Vertices.size() * sizeof(Vertex)), Vertices.data(), GL_STREAM_DRAW);
-    static const ShaderFile* file = ShaderFile::Named("Interface");
+    static const ShaderFile* file = ShaderFile::Find("Interface");
     if (!file) return Canvas2D::Clear();
-    const Program& program = file->For(Plain);
+    const Program& program = file->ProgramFor(Plain);
     glUseProgram(program.Handle);
     glUniform2f(program.Find("Screen"), screen.x, screen.y);
     glUniform1i(program.Find("Picture"), 0);
@@ -226,7 +230,7 @@ void Graphics::DrawInterface(Vec2 screen) {
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glActiveTexture(GL_TEXTURE0);
-    for (const Run& run : Runs) {
+    for (const DrawBatch& run : Batches) {
         glBindTexture(GL_TEXTURE_2D, run.Picture ? Upload(*run.Picture) : 0);
         if (run.Clip) {
             glEnable(GL_SCISSOR_TEST);

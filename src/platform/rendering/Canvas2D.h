@@ -14,11 +14,11 @@ struct BoxLook {
 };
 
 struct PictureLook {
-    float Radius = 0; // radius of the rounded corners, in pixels
-    float Turn = 1;   // shows only this share of the picture, clockwise from the top, such as for a countdown; 1: all of it
+    float Radius = 0;       // radius of the rounded corners, in pixels
+    float VisibleShare = 1; // shows only this share of the picture, clockwise from the top, such as for a countdown; 1: all of it
 };
 
-struct Sheet; // everything that the interface draws in one frame
+struct DrawList; // everything that the interface draws in one frame
 
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // later calls draw only inside this area; none: everywhere
@@ -30,8 +30,10 @@ struct Canvas2D {
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // takes the shape from the atlas's alpha and the colour from `tint`
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    static std::shared_ptr<const Sheet> Last(); // everything that was drawn in the frame on the screen, to be used in transitions
-    static void Begin(const Sheet& sheet, float alpha); // draws a saved frame instead of what this frame has drawn so far
-    static void Lay(const Sheet& sheet, float alpha);   // draws a saved frame over this one
-    static void Clear();                                // begins a new frame after the last one was shown
+    static std::shared_ptr<const DrawList>
+    LastFrame(); // everything that was drawn in the frame on the screen, to be used in transitions
+    static void ReplaceWith(const DrawList& sheet,
+                            float alpha);                      // draws a saved frame instead of what this frame has drawn so far
+    static void DrawOnTop(const DrawList& sheet, float alpha); // draws a saved frame over this one
+    static void Clear();                                       // begins a new frame after the last one was shown
 };

@@ -8,13 +8,13 @@
 
 namespace {
 // metres: at each level of detail, vertices within a cell of this size are merged
-constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f};
-constexpr int Clumps = 4; // instances are grouped in a grid of so many cells each way
+constexpr std::array<float, 4> DetailCellSizes{0.012f, 0.025f, 0.05f, 0.1f};
+constexpr int ClustersPerSide = 4; // instances are grouped in a grid of so many cells each way
 
 // Vertex clustering: finds the vertex that replaces each one, which is the same for a whole grid cell. Vertices of different
 // colours or of unconnected surfaces are not merged, because each surface has its own part of the texture. Where surfaces meet,
 // all of them choose a vertex that they share, because gaps would open otherwise.
-std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
+std::vector<uint32_t> MergeVertices(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
         size_t operator()(const Key& key) const {
@@ -69,34 +69,34 @@ std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
 }
 } // namespace
 
-void Graphics::AddLevels(const Mesh& mesh) {
+void Graphics::BuildDetailLevels(const Mesh& mesh) {
     std::vector<uint32_t> starts{0};
-    starts.insert(starts.end(), mesh.Parts.begin(), mesh.Parts.end());
+    starts.insert(starts.end(), mesh.SubmeshStarts.begin(), mesh.SubmeshStarts.end());
     starts.push_back(static_cast<uint32_t>(mesh.Indices.size()));
     mesh.DetailLevels = {{0, starts}};
     mesh.DetailIndices.clear();
     // only character models need levels of detail: they have thousands of vertices, the ground and buildings have few
     if (mesh.BindPoses.empty()) return;
-    for (const float cell : Cells) {
-        const auto merged = Merged(mesh, cell);
-        Mesh::Level level{cell, {}};
+    for (const float cell : DetailCellSizes) {
+        const auto merged = MergeVertices(mesh, cell);
+        Mesh::DetailLevel level{cell, {}};
         for (size_t part = 0; part + 1 < starts.size(); ++part) {
-            level.Starts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
+            level.SubmeshStarts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
             for (uint32_t i = starts[part]; i + 2 < starts[part + 1]; i += 3) {
                 const uint32_t a = merged[mesh.Indices[i]], b = merged[mesh.Indices[i + 1]], c = merged[mesh.Indices[i + 2]];
                 if (a != b && b != c && c != a) mesh.DetailIndices.insert(mesh.DetailIndices.end(), {a, b, c});
             }
         }
-        level.Starts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
+        level.SubmeshStarts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
         mesh.DetailLevels.push_back(std::move(level));
     }
 }
 
-const std::vector<uint32_t>& Graphics::PartsFor(const Mesh& mesh, float grain) {
-    if (mesh.DetailLevels.empty()) AddLevels(mesh);
+const std::vector<uint32_t>& Graphics::SubmeshStartsFor(const Mesh& mesh, float grain) {
+    if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     size_t level = 0;
-    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].Cell <= grain) ++level;
-    return mesh.DetailLevels[level].Starts;
+    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].CellSize <= grain) ++level;
+    return mesh.DetailLevels[level].SubmeshStarts;
 }
 
 float Graphics::PixelSizeOf(const Camera& camera) {
@@ -105,35 +105,37 @@ float Graphics::PixelSizeOf(const Camera& camera) {
 }
 
 // Groups instances that stand close together, so that they are culled together.
-void Graphics::Measure(const Mesh& mesh, MeshInstances& copies) {
-    const auto count = static_cast<uint32_t>(copies.Places.size());
-    copies.IsMeasured = true;
+void Graphics::BuildClusters(const Mesh& mesh, MeshInstances& copies) {
+    const auto count = static_cast<uint32_t>(copies.Transforms.size());
+    copies.HasClusters = true;
     copies.IsUploaded = false;
-    copies.Clumps.clear();
-    copies.Order.resize(count);
-    for (uint32_t i = 0; i < count; ++i) copies.Order[i] = i;
+    copies.Clusters.clear();
+    copies.UploadOrder.resize(count);
+    for (uint32_t i = 0; i < count; ++i) copies.UploadOrder[i] = i;
     Vec3 least(1e9f), most(-1e9f);
-    for (const Mat4& place : copies.Places) {
+    for (const Mat4& place : copies.Transforms) {
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
-    const bool areSplit = copies.Count < 0 && count > 4 * Clumps;
+    const bool areSplit = copies.VisibleCount < 0 && count > 4 * ClustersPerSide;
     const auto clumpOf = [&](uint32_t copy) {
-        const Vec3 share = (Vec3(copies.Places[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (Clumps - 0.001f);
-        return areSplit ? static_cast<int>(share.x) * Clumps + static_cast<int>(share.z) : 0;
+        const Vec3 share =
+            (Vec3(copies.Transforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (ClustersPerSide - 0.001f);
+        return areSplit ? static_cast<int>(share.x) * ClustersPerSide + static_cast<int>(share.z) : 0;
     };
-    std::stable_sort(copies.Order.begin(), copies.Order.end(), [&](uint32_t a, uint32_t b) { return clumpOf(a) < clumpOf(b); });
+    std::stable_sort(copies.UploadOrder.begin(), copies.UploadOrder.end(),
+                     [&](uint32_t a, uint32_t b) { return clumpOf(a) < clumpOf(b); });
     const Bounds extent = mesh.Extent();
     for (uint32_t first = 0; first < count;) {
         uint32_t end = first;
         Vec3 low(1e9f), high(-1e9f);
-        for (; end < count && clumpOf(copies.Order[end]) == clumpOf(copies.Order[first]); ++end) {
+        for (; end < count && clumpOf(copies.UploadOrder[end]) == clumpOf(copies.UploadOrder[first]); ++end) {
             Vec3 centre, half;
-            Enclose(extent, copies.Places[copies.Order[end]], centre, half);
+            TransformBounds(extent, copies.Transforms[copies.UploadOrder[end]], centre, half);
             low = glm::min(low, centre - half);
             high = glm::max(high, centre + half);
         }
-        copies.Clumps.push_back({{(low + high) * 0.5f, high - low}, first, end - first});
+        copies.Clusters.push_back({{(low + high) * 0.5f, high - low}, first, end - first});
         first = end;
     }
 }

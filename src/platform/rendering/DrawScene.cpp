@@ -9,51 +9,51 @@
 #include "platform/rendering/Shaders.h"
 
 bool RecordsDrawing = false;
-std::vector<Drawn> LastDrawn;
-FrameBlock Frame;
+std::vector<DrawRecord> LastDrawn;
+FrameBlock FrameUniforms;
 std::vector<Graphics::Item> Items;
 
 namespace {
 // OpenGL may require that each mesh's range of the buffer begins at a multiple of 256 bytes
-constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16;
+constexpr size_t MaxJoints = 64, RowsPerSkin = MaxJoints * 3, SkinAlignment = 16;
 std::vector<Vec4> JointMatrices; // 3x4 matrices of all skinned meshes
 std::vector<Graphics::DrawCall> DrawCalls;
 std::vector<Camera*> Cameras;
-uint32_t FrameBuffer = 0, SkinBuffer = 0;
+uint32_t FrameUniformBuffer = 0, JointMatrixBuffer = 0;
 
-Vec4 Linear(Colour colour, float strength) {
+Vec4 ToLinear(Colour colour, float strength) {
     return {colour.R * colour.R * strength, colour.G * colour.G * strength, colour.B * colour.B * strength, colour.A};
 }
 
-void ReadLights() {
-    Frame.SunColour = Vec4(0);
-    Frame.HelperColours = {Vec4(0), Vec4(0), Vec4(0)};
+void CollectLights() {
+    FrameUniforms.SunColour = Vec4(0);
+    FrameUniforms.FillLightColours = {Vec4(0), Vec4(0), Vec4(0)};
     size_t helpers = 0;
     bool hasSun = false;
     float bounce = 0;
     for (const Light* light : Registered<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
         if ((Scenery::ShadowLight ? Scenery::ShadowLight.Get() == light : light->CastsShadows) && !std::exchange(hasSun, true)) {
-            Frame.SunDirection = Vec4(towards, 0);
-            Frame.SunColour = Linear(light->Tint, light->Intensity);
+            FrameUniforms.SunDirection = Vec4(towards, 0);
+            FrameUniforms.SunColour = ToLinear(light->Tint, light->Intensity);
             bounce = light->Bounce * std::max(towards.y, 0.0f) * 0.25f;
         } else if (helpers < 3) {
-            Frame.HelperDirections[helpers] = Vec4(towards, 0);
-            Frame.HelperColours[helpers++] = Linear(light->Tint, light->Intensity);
+            FrameUniforms.FillLightDirections[helpers] = Vec4(towards, 0);
+            FrameUniforms.FillLightColours[helpers++] = ToLinear(light->Tint, light->Intensity);
         }
     }
-    Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
-    Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity) * (1 + bounce);
-    Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach,
-                      Scenery::LightHeight};
-    Frame.Screen.w = static_cast<float>(helpers);
+    FrameUniforms.SkyAmbient = ToLinear(Scenery::SkyAmbient, Scenery::AmbientIntensity);
+    FrameUniforms.GroundAmbient = ToLinear(Scenery::GroundAmbient, Scenery::AmbientIntensity) * (1 + bounce);
+    FrameUniforms.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
+    FrameUniforms.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::FloodlightReach,
+                              Scenery::FloodlightHeight};
+    FrameUniforms.Screen.w = static_cast<float>(helpers);
 }
 
 // Adds the skinning matrices of a character model, without their last row, which is always the same.
 int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
-    const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MostJoints});
-    const size_t first = (JointMatrices.size() + SkinStep - 1) / SkinStep * SkinStep;
+    const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MaxJoints});
+    const size_t first = (JointMatrices.size() + SkinAlignment - 1) / SkinAlignment * SkinAlignment;
     JointMatrices.resize(first + count * 3);
     Vec3 least(1e9f), most(-1e9f);
     for (size_t i = 0; i < count; ++i) {
@@ -100,10 +100,10 @@ const Framebuffer& FramebufferFor(Vec2 size, int samples) {
     return surface;
 }
 
-struct Area {
+struct PixelArea {
     int X = 0, Y = 0, Width = 0, Height = 0;
 };
-Area AreaOf(const Rect& part, Vec2 size) { // cuts off what lies outside the picture
+PixelArea AreaOf(const Rect& part, Vec2 size) { // cuts off what lies outside the picture
     const auto at = [](float fraction, float whole) {
         return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole));
     };
@@ -116,17 +116,17 @@ bool CoversScreen(const Camera& camera) {
 }
 } // namespace
 
-void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half) {
+void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half) {
     centre = Vec3(place * Vec4(extent.Centre, 1));
     half = (glm::abs(Vec3(place[0])) * extent.Size.x + glm::abs(Vec3(place[1])) * extent.Size.y +
             glm::abs(Vec3(place[2])) * extent.Size.z) *
            0.5f;
 }
 
-void SendFrame() {
-    if (!FrameBuffer) glGenBuffers(1, &FrameBuffer);
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, FrameBuffer);
-    glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameBlock), &Frame, GL_DYNAMIC_DRAW);
+void UploadFrameUniforms() {
+    if (!FrameUniformBuffer) glGenBuffers(1, &FrameUniformBuffer);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, FrameUniformBuffer);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameBlock), &FrameUniforms, GL_DYNAMIC_DRAW);
 }
 
 bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half) {
@@ -140,16 +140,16 @@ bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half) {
     return true;
 }
 
-static bool IsWithin(const Mat4& map, Vec3 centre, Vec3 half) {
+static bool IsInsideMap(const Mat4& map, Vec3 centre, Vec3 half) {
     const Mat4 rows = glm::transpose(map);
     for (int i = 0; i < 2; ++i)
         if (std::abs(glm::dot(rows[i], Vec4(centre, 1))) + glm::dot(glm::abs(Vec3(rows[i])), half) > 0.99f) return false;
     return true;
 }
 
-const ShaderFile& Graphics::FileOf(const Material& material) {
-    if (!material.File) material.File = ShaderFile::Named(material.Shader());
-    if (!material.File) material.File = ShaderFile::Named("Unlit");
+const ShaderFile& Graphics::ShaderFileOf(const Material& material) {
+    if (!material.File) material.File = ShaderFile::Find(material.Shader());
+    if (!material.File) material.File = ShaderFile::Find("Unlit");
     if (!material.File) throw std::runtime_error("shaders/Unlit.glsl is missing");
     return *material.File;
 }
@@ -162,108 +162,110 @@ void Graphics::CollectItems() {
         if (!mesh || mesh->Indices.empty()) continue;
         Item item{renderer, mesh, {}, {}, -1};
         if (!renderer->Joints.empty() && !mesh->BindPoses.empty())
-            item.Skin = AddJointMatrices(*renderer, *mesh, item.Centre, item.Half);
+            item.FirstJointRow = AddJointMatrices(*renderer, *mesh, item.Centre, item.HalfSize);
         else if (MeshInstances* copies = renderer->Instances.get()) {
-            if (copies->Places.empty() || copies->Count == 0) continue;
-            if (!copies->IsMeasured || (copies->Count >= 0 && copies->Clumps.size() > 1)) Measure(*mesh, *copies);
-            for (const MeshInstances::Clump& clump : copies->Clumps) {
-                Enclose(clump.Around, renderer->Object().LocalToWorld(), item.Centre, item.Half);
-                item.FirstCopy = clump.First;
-                item.Copies = copies->Count < 0 ? clump.Count : std::min(static_cast<uint32_t>(copies->Count), clump.Count);
+            if (copies->Transforms.empty() || copies->VisibleCount == 0) continue;
+            if (!copies->HasClusters || (copies->VisibleCount >= 0 && copies->Clusters.size() > 1)) BuildClusters(*mesh, *copies);
+            for (const MeshInstances::Cluster& clump : copies->Clusters) {
+                TransformBounds(clump.Extent, renderer->Object().LocalToWorld(), item.Centre, item.HalfSize);
+                item.FirstInstance = clump.First;
+                item.InstanceCount =
+                    copies->VisibleCount < 0 ? clump.Count : std::min(static_cast<uint32_t>(copies->VisibleCount), clump.Count);
                 Items.push_back(item);
             }
             continue;
         } else
-            Enclose(mesh->Extent(), renderer->Object().LocalToWorld(), item.Centre, item.Half);
+            TransformBounds(mesh->Extent(), renderer->Object().LocalToWorld(), item.Centre, item.HalfSize);
         Items.push_back(item);
     }
-    if (!IsReady() || JointMatrices.empty()) return;
+    if (!HasContext() || JointMatrices.empty()) return;
     // each draw call binds `RowsPerSkin` rows, which must not reach beyond the end of the buffer
-    JointMatrices.resize(JointMatrices.size() + SkinRows);
-    if (!SkinBuffer) glGenBuffers(1, &SkinBuffer);
-    glBindBuffer(GL_UNIFORM_BUFFER, SkinBuffer);
+    JointMatrices.resize(JointMatrices.size() + RowsPerSkin);
+    if (!JointMatrixBuffer) glGenBuffers(1, &JointMatrixBuffer);
+    glBindBuffer(GL_UNIFORM_BUFFER, JointMatrixBuffer);
     glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(JointMatrices.size() * sizeof(Vec4)), JointMatrices.data(),
                  GL_STREAM_DRAW);
 }
 
 // Whether shadow maps hold the shadows of moving objects.
-static bool AreMapped() {
-    if (Scenery::Quality() < 2 || Scenery::LightReach > 0) return false;
-    const auto holdsPeople = [](const ShadowMap& map) { return !map.IsStill && (map.IsDue || map.IsDrawn); };
-    return Scenery::Shadows.empty() || std::ranges::any_of(Scenery::Shadows, holdsPeople);
+static bool UsesMovingShadowMaps() {
+    if (Scenery::Quality() < 2 || Scenery::FloodlightReach > 0) return false;
+    const auto holdsPeople = [](const ShadowMap& map) { return !map.HoldsOnlyStatic && (map.NeedsRedraw || map.IsDrawn); };
+    return Scenery::ShadowMaps.empty() || std::ranges::any_of(Scenery::ShadowMaps, holdsPeople);
 }
 
 void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
     const float grain = PixelSizeOf(camera);
-    const bool hasShadows = AreMapped() || FlatShadowLayers(camera) != 0;
+    const bool hasShadows = UsesMovingShadowMaps() || FlatShadowLayers(camera) != 0;
     DrawCalls.clear();
     // the driver compiles these shaders in parallel: their results are only awaited after the loop
     std::set<std::pair<const ShaderFile*, int>> begun;
     for (const Item& item : Items) {
-        const Renderer& renderer = *item.Shown;
-        if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsInFrustum(clip, item.Centre, item.Half)) continue;
+        const Renderer& renderer = *item.Owner;
+        if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsInFrustum(clip, item.Centre, item.HalfSize)) continue;
         // Large objects such as the ground and the stands are sorted behind everything that stands on them, wherever their centre
         // is.
-        const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
+        const float size = glm::length(item.HalfSize), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
         const bool isNew = item.Shape->DetailLevels.empty();
-        if (isNew && !MayPrepare()) continue;
-        const Preparing preparing(isNew);
-        const auto& starts = PartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
+        if (isNew && !HasTimeToPrepare()) continue;
+        const PreparationTimer preparing(isNew);
+        const auto& starts = SubmeshStartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
         for (size_t i = 0; i + 1 < starts.size(); ++i) {
             const uint32_t first = starts[i], end = starts[i + 1];
             const Material* look =
                 renderer.Materials.empty() ? nullptr : renderer.Materials[std::min(i, renderer.Materials.size() - 1)].get();
             if (!look) look = &plain;
             if (end <= first) continue;
-            const ShaderFile& file = FileOf(*look);
-            if (file.IsForShadow && hasShadows) continue;
-            int kind = item.Skin >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
+            const ShaderFile& file = ShaderFileOf(*look);
+            if (file.ReplacesShadow && hasShadows) continue;
+            int kind = item.FirstJointRow >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
             if (texture && *texture) kind |= Textured;
             const auto* cut = look->Find("_Cutoff");
             if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= AlphaTested;
-            const Program* program = IsReady() ? &file.Begin(kind) : nullptr;
+            const Program* program = HasContext() ? &file.StartCompiling(kind) : nullptr;
             DrawCalls.push_back(
                 {&item, look, program, first, end - first, way, shelf, file.BlendMode != ShaderFile::Blend::None});
-            if (program && !program->IsKnown) begun.emplace(&file, kind);
+            if (program && !program->IsChecked) begun.emplace(&file, kind);
         }
     }
-    for (const auto& [file, kind] : begun) file->For(kind);
+    for (const auto& [file, kind] : begun) file->ProgramFor(kind);
     std::sort(DrawCalls.begin(), DrawCalls.end(), [](const DrawCall& a, const DrawCall& b) {
         if (a.IsBlended != b.IsBlended) return b.IsBlended;
-        if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;
+        if (a.Look->DrawOrder != b.Look->DrawOrder) return a.Look->DrawOrder < b.Look->DrawOrder;
         if (a.IsBlended) return a.Distance > b.Distance;
         if (a.DepthBucket != b.DepthBucket) return a.DepthBucket < b.DepthBucket;
-        if (a.How != b.How) return std::less<const Program*>()(a.How, b.How);
+        if (a.Shader != b.Shader) return std::less<const Program*>()(a.Shader, b.Shader);
         if (a.Look != b.Look) return std::less<const Material*>()(a.Look, b.Look);
         return a.Distance < b.Distance;
     });
     if (!RecordsDrawing) return;
     for (const DrawCall& piece : DrawCalls)
-        LastDrawn.push_back({piece.Of->Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
+        LastDrawn.push_back({piece.Source->Owner->Object().Name, piece.Look->Shader(), static_cast<int>(piece.IndexCount / 3)});
 }
 
 void Graphics::DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program) {
     const auto* from = reinterpret_cast<const void*>(first * sizeof(uint32_t));
     const int corners = static_cast<int>(count);
-    if (item.Skin >= 0) {
+    if (item.FirstJointRow >= 0) {
         Bind(*item.Shape);
-        glBindBufferRange(GL_UNIFORM_BUFFER, 1, SkinBuffer, static_cast<GLintptr>(static_cast<size_t>(item.Skin) * sizeof(Vec4)),
-                          SkinRows * sizeof(Vec4));
+        glBindBufferRange(GL_UNIFORM_BUFFER, 1, JointMatrixBuffer,
+                          static_cast<GLintptr>(static_cast<size_t>(item.FirstJointRow) * sizeof(Vec4)),
+                          RowsPerSkin * sizeof(Vec4));
         return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
     }
-    glUniformMatrix4fv(program.Find("Model"), 1, false, &item.Shown->Object().LocalToWorld()[0][0]);
-    MeshInstances* copies = item.Shown->Instances.get();
+    glUniformMatrix4fv(program.Find("Model"), 1, false, &item.Owner->Object().LocalToWorld()[0][0]);
+    MeshInstances* copies = item.Owner->Instances.get();
     if (!copies) {
         Bind(*item.Shape);
         return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
     }
-    Bind(*item.Shape, *copies, item.FirstCopy);
-    glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, static_cast<int>(item.Copies));
+    Bind(*item.Shape, *copies, item.FirstInstance);
+    glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, static_cast<int>(item.InstanceCount));
 }
 
 void Graphics::RunDrawCalls(bool areBlended) {
@@ -271,14 +273,14 @@ void Graphics::RunDrawCalls(bool areBlended) {
     const Material* look = nullptr;
     for (const DrawCall& piece : DrawCalls) {
         if (piece.IsBlended != areBlended) continue;
-        const Program& program = *piece.How;
-        const Item& item = *piece.Of;
-        const bool wasSeen = DrawnBefore.contains(piece.Look) && item.Shape->Handles[0] &&
-                             (!item.Shown->Instances || item.Shown->Instances->IsUploaded),
+        const Program& program = *piece.Shader;
+        const Item& item = *piece.Source;
+        const bool wasSeen = DrawnMaterials.contains(piece.Look) && item.Shape->Handles[0] &&
+                             (!item.Owner->Instances || item.Owner->Instances->IsUploaded),
                    isNew = !wasSeen || !program.WasDrawn;
         // After a change of quality all shaders are compiled anew: that frame may take longer, but nothing disappears.
-        if (!wasSeen && !MayPrepare()) continue;
-        const Preparing preparing(isNew);
+        if (!wasSeen && !HasTimeToPrepare()) continue;
+        const PreparationTimer preparing(isNew);
         if (&program != current) {
             glUseProgram(program.Handle);
             if (program.File->ShowsBothSides)
@@ -294,48 +296,49 @@ void Graphics::RunDrawCalls(bool areBlended) {
         }
         if (piece.Look != look) Apply(program, *piece.Look);
         look = piece.Look;
-        DrawItem(item, piece.First, piece.Count, program);
-        if (isNew) DrawnBefore.insert(look);
+        DrawItem(item, piece.FirstIndex, piece.IndexCount, program);
+        if (isNew) DrawnMaterials.insert(look);
         program.WasDrawn = true;
     }
 }
 
 void Graphics::DrawShadows(const Camera& camera) {
     const int maps = Scenery::Quality() >= 3 ? 2 : Scenery::Quality() == 2 ? 1 : 0;
-    Frame.SunDirection.w = 0;
-    if (Scenery::LightReach > 0) return; // floodlights shine from all sides, so there is no shadow as dark as that of the sun
-    if (maps == 0 || Vec3(Frame.SunColour) == Vec3(0)) return;
-    FitShadows(camera);
-    if (Frame.SunDirection.w == 0) return;
+    FrameUniforms.SunDirection.w = 0;
+    if (Scenery::FloodlightReach > 0)
+        return; // floodlights shine from all sides, so there is no shadow as dark as that of the sun
+    if (maps == 0 || Vec3(FrameUniforms.SunColour) == Vec3(0)) return;
+    PlaceShadowMaps(camera);
+    if (FrameUniforms.SunDirection.w == 0) return;
     glEnable(GL_DEPTH_TEST);
     glDepthMask(true);
     glDisable(GL_BLEND);
     glDisable(GL_CULL_FACE);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    static const ShaderFile* depth = ShaderFile::Named("Depth");
-    for (size_t map = 0; depth && map < static_cast<size_t>(Frame.SunDirection.w); ++map) {
-        const Vec4 area = Frame.ShadowAreas[map];
-        ShadowMap* own = map < Scenery::Shadows.size() ? &Scenery::Shadows[map] : nullptr;
-        if (area.z == 0 || (own && !own->IsDue)) continue;
-        if (own) own->IsDrawn = !(own->IsDue = false);
+    static const ShaderFile* depth = ShaderFile::Find("Depth");
+    for (size_t map = 0; depth && map < static_cast<size_t>(FrameUniforms.SunDirection.w); ++map) {
+        const Vec4 area = FrameUniforms.ShadowAreas[map];
+        ShadowMap* own = map < Scenery::ShadowMaps.size() ? &Scenery::ShadowMaps[map] : nullptr;
+        if (area.z == 0 || (own && !own->NeedsRedraw)) continue;
+        if (own) own->IsDrawn = !(own->NeedsRedraw = false);
         const int left = static_cast<int>(area.x), size = static_cast<int>(area.z);
         glViewport(left, 0, size, size);
         glScissor(left, 0, size, size);
         glEnable(GL_SCISSOR_TEST);
         glClear(GL_DEPTH_BUFFER_BIT);
         glDisable(GL_SCISSOR_TEST);
-        DrawCasters(
-            *depth, own ? own->Shows : camera.Shows,
+        DrawShadowCasters(
+            *depth, own ? own->Layers : camera.Shows,
             [&](const Item& item) {
-                if (!IsInFrustum(Frame.ShadowPlaces[map], item.Centre, item.Half)) return -1.0f;
-                const bool isInFiner =
-                    !own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half);
+                if (!IsInFrustum(FrameUniforms.WorldToShadowMaps[map], item.Centre, item.HalfSize)) return -1.0f;
+                const bool isInFiner = !own && map == 1 && FrameUniforms.ShadowAreas[0].z > 0 &&
+                                       IsInsideMap(FrameUniforms.WorldToShadowMaps[0], item.Centre, item.HalfSize);
                 // objects inside the finer map are left out, because their shadows fall into that map as well
                 return isInFiner ? -1.0f : area.w;
             },
             [&](const Program& program) {
-                glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]);
+                glUniformMatrix4fv(program.Find("Shadow"), 1, false, &FrameUniforms.WorldToShadowMaps[map][0][0]);
             });
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
@@ -343,43 +346,45 @@ void Graphics::DrawShadows(const Camera& camera) {
 
 // Draws all shadow casters with one shader. `grainOf` returns the metres that a pixel covers, which selects the level of detail;
 // below 0 the object is left out.
-void Graphics::DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
-                           const std::function<void(const Program&)>& begin) {
+void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
+                                 const std::function<void(const Program&)>& begin) {
     const Program* current = nullptr;
     for (const Item& item : Items) {
-        const Renderer& renderer = *item.Shown;
+        const Renderer& renderer = *item.Owner;
         if (!renderer.CastsShadows || !(layers >> renderer.Object().Layer & 1)) continue;
         const float grain = grainOf(item);
         if (grain < 0) continue;
         const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
-        if (look && FileOf(*look).BlendMode != ShaderFile::Blend::None) continue;
+        if (look && ShaderFileOf(*look).BlendMode != ShaderFile::Blend::None) continue;
         const bool isNew = !item.Shape->Handles[0];
-        if (isNew && !MayPrepare()) continue;
-        const Preparing preparing(isNew);
+        if (isNew && !HasTimeToPrepare()) continue;
+        const PreparationTimer preparing(isNew);
         const auto* cut = look ? look->Find("_Cutoff") : nullptr;
         const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
-        const Program& program = how.For((item.Skin >= 0       ? Skinned
-                                          : renderer.Instances ? Instanced
-                                                               : Plain) |
-                                         (isCut ? AlphaTested : 0));
+        const Program& program = how.ProgramFor((item.FirstJointRow >= 0 ? Skinned
+                                                 : renderer.Instances    ? Instanced
+                                                                         : Plain) |
+                                                (isCut ? AlphaTested : 0));
         if (&program != current) {
             glUseProgram(program.Handle);
             begin(program);
         }
         current = &program;
         if (isCut) Apply(program, *look);
-        const auto& starts = PartsFor(*item.Shape, grain);
+        const auto& starts = SubmeshStartsFor(*item.Shape, grain);
         DrawItem(item, starts.front(), starts.back() - starts.front(), program);
     }
 }
 
 // The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
 LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
-    if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::LightReach > 0 || AreMapped()) return 0;
-    if (Frame.SunDirection.y < 0.1f || Vec3(Frame.SunColour) == Vec3(0)) return 0;
+    if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::FloodlightReach > 0 ||
+        UsesMovingShadowMaps())
+        return 0;
+    if (FrameUniforms.SunDirection.y < 0.1f || Vec3(FrameUniforms.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
-    for (const ShadowMap& map : Scenery::Shadows)
-        if (map.IsStill) thrown &= ~map.Shows;
+    for (const ShadowMap& map : Scenery::ShadowMaps)
+        if (map.HoldsOnlyStatic) thrown &= ~map.Layers;
     return thrown;
 }
 
@@ -387,22 +392,22 @@ LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
 // from getting darker.
 void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
     const LayerMask thrown = FlatShadowLayers(camera);
-    static const ShaderFile* flat = ShaderFile::Named("FlatShadow");
+    static const ShaderFile* flat = ShaderFile::Find("FlatShadow");
     if (!thrown || !flat) return;
     // a coarse level of detail is enough, because only the outline of a shadow is visible
     const float ground = *Scenery::FlatGround, grain = PixelSizeOf(camera) * 4;
-    const Vec3 eye = camera.Object().Position(), slope = Vec3(Frame.SunDirection) / Frame.SunDirection.y;
+    const Vec3 eye = camera.Object().Position(), slope = Vec3(FrameUniforms.SunDirection) / FrameUniforms.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     glDisable(GL_CULL_FACE);
     glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
-    DrawCasters(
+    DrawShadowCasters(
         *flat, thrown,
         [&](const Item& item) {
             const float above = item.Centre.y - ground;
             const Vec3 centre = item.Centre - slope * above,
-                       half = Vec3(item.Half.x, 0, item.Half.z) + glm::abs(slope) * item.Half.y;
+                       half = Vec3(item.HalfSize.x, 0, item.HalfSize.z) + glm::abs(slope) * item.HalfSize.y;
             return IsInFrustum(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f)
                                                    : -1.0f;
         },
@@ -411,7 +416,7 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
 }
 
 void Graphics::DrawSky(const Mat4& clip) {
-    const Program& program = FileOf(*Scenery::Sky).For(Plain);
+    const Program& program = ShaderFileOf(*Scenery::Sky).ProgramFor(Plain);
     glUseProgram(program.Handle);
     Apply(program, *Scenery::Sky);
     const Mat4 fromScreen = glm::inverse(clip);
@@ -424,11 +429,11 @@ void Graphics::DrawSky(const Mat4& clip) {
 float RenderScaleOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel
     if (camera.Target || Scenery::Quality() >= 5) return 1;
-    if (camera.Finish) return std::min(1.0f, most / DevicePixelRatio());
+    if (camera.PostProcess) return std::min(1.0f, most / DevicePixelRatio());
     return Scenery::Quality() == 0 ? lowest : 1;
 }
 
-static void Clear(const Area& shown, Colour behind) {
+static void Clear(const PixelArea& shown, Colour behind) {
     glViewport(shown.X, shown.Y, shown.Width, shown.Height);
     glScissor(shown.X, shown.Y, shown.Width, shown.Height);
     glEnable(GL_SCISSOR_TEST);
@@ -442,7 +447,7 @@ static void Clear(const Area& shown, Colour behind) {
     glDisable(GL_BLEND);
 }
 
-static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area& shown, uint32_t what) {
+static void BlitFramebuffer(uint32_t from, uint32_t to, const PixelArea& drawn, const PixelArea& shown, uint32_t what) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glBlitFramebuffer(drawn.X, drawn.Y, drawn.X + drawn.Width, drawn.Y + drawn.Height, shown.X, shown.Y, shown.X + shown.Width,
@@ -450,59 +455,59 @@ static void CopyFrame(uint32_t from, uint32_t to, const Area& drawn, const Area&
                       drawn.Width == shown.Width && drawn.Height == shown.Height ? GL_NEAREST : GL_LINEAR);
 }
 
-static bool Fits(const std::shared_ptr<Texture>& picture, Vec2 size) {
+static bool HasSize(const std::shared_ptr<Texture>& picture, Vec2 size) {
     return picture && Vec2(picture->Width, picture->Height) == size;
 }
-static const std::shared_ptr<Texture>& Unfinished(Vec2 size) { // the frame before post-processing
+static const std::shared_ptr<Texture>& PostProcessInput(Vec2 size) { // the frame before post-processing
     static std::shared_ptr<Texture> picture;
-    if (!Fits(picture, size)) picture = Texture::Target(static_cast<int>(size.x), static_cast<int>(size.y));
+    if (!HasSize(picture, size)) picture = Texture::RenderTarget(static_cast<int>(size.x), static_cast<int>(size.y));
     return picture;
 }
 
 // Lets the game apply its post-processing. It can read the depth of each pixel from "_CameraDepthTexture", but this costs a copy,
 // and is only done while "_NeedsDepth" is set.
-static void Finish(const Camera& camera, uint32_t drawn, const Area& area, Vec2 size) {
+static void PostProcess(const Camera& camera, uint32_t drawn, const PixelArea& area, Vec2 size) {
     static std::shared_ptr<Texture> depth;
-    const auto& picture = Unfinished(size);
+    const auto& picture = PostProcessInput(size);
     if (const uint32_t into = Graphics::FramebufferOf(*picture); into != drawn)
-        CopyFrame(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
-    const Material::Value* const needsDepth = Scenery::Value("_NeedsDepth");
+        BlitFramebuffer(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
+    const Material::Value* const needsDepth = Scenery::ShaderValue("_NeedsDepth");
     if (needsDepth && std::get<float>(*needsDepth) > 0) {
-        if (!Fits(depth, size)) {
+        if (!HasSize(depth, size)) {
             depth = Graphics::DepthTarget(picture->Width, picture->Height);
-            Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+            Scenery::SetShaderValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
         }
-        CopyFrame(drawn, Graphics::FramebufferOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
+        BlitFramebuffer(drawn, Graphics::FramebufferOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
     }
-    camera.Finish(picture);
+    camera.PostProcess(picture);
 }
 
 void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     const int tier = Scenery::Quality();
     if (camera.Target) screen = Vec2(camera.Target->Width, camera.Target->Height);
-    const Area shown = AreaOf(camera.Viewport, screen);
+    const PixelArea shown = AreaOf(camera.Viewport, screen);
     if (shown.Width <= 0 || shown.Height <= 0) return;
 
     Scenery::BeforeCamera(&camera);
     const Mat4 clip = camera.Projection() * camera.View();
-    Frame.ViewProjection = clip;
-    Frame.CameraPlace = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
-    Frame.Screen = {screen.x, screen.y, static_cast<float>(tier), Frame.Screen.w};
+    FrameUniforms.ViewProjection = clip;
+    FrameUniforms.CameraPosition = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
+    FrameUniforms.Screen = {screen.x, screen.y, static_cast<float>(tier), FrameUniforms.Screen.w};
     // browsers refuse to draw shadows while the uniform buffer that their shader declares is missing
-    if (!FrameBuffer) SendFrame();
+    if (!FrameUniformBuffer) UploadFrameUniforms();
     DrawShadows(camera);
-    SendFrame();
+    UploadFrameUniforms();
     CollectDrawCalls(camera, clip);
 
-    const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FramebufferOf(*camera.Target) : 0;
+    const uint32_t shadows = ShadowTexture(), screenFrame = camera.Target ? FramebufferOf(*camera.Target) : 0;
     const int samples = tier >= 5 ? 4 : 0; // multisampling costs more than everything else that the higher quality levels add
     const float sharpness = RenderScaleOf(camera);
-    const bool isDirect = samples == 0 && !camera.Finish && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
+    const bool isDirect = samples == 0 && !camera.PostProcess && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
     const Vec2 size = glm::round(screen * sharpness);
-    const Area drawnArea = AreaOf(camera.Viewport, size);
-    const uint32_t drawn = isDirect                        ? screenFrame
-                           : camera.Finish && samples == 0 ? FramebufferOf(*Unfinished(size))
-                                                           : FramebufferFor(size, samples).Handle;
+    const PixelArea drawnArea = AreaOf(camera.Viewport, size);
+    const uint32_t drawn = isDirect                             ? screenFrame
+                           : camera.PostProcess && samples == 0 ? FramebufferOf(*PostProcessInput(size))
+                                                                : FramebufferFor(size, samples).Handle;
     glBindFramebuffer(GL_FRAMEBUFFER, drawn);
     Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
@@ -517,19 +522,19 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     DrawRibbons(camera);
     glDepthMask(true);
     if (isDirect) return;
-    if (camera.Finish)
-        Finish(camera, drawn, drawnArea, size);
+    if (camera.PostProcess)
+        PostProcess(camera, drawn, drawnArea, size);
     else
-        CopyFrame(drawn, screenFrame, drawnArea, shown, GL_COLOR_BUFFER_BIT);
+        BlitFramebuffer(drawn, screenFrame, drawnArea, shown, GL_COLOR_BUFFER_BIT);
 }
 
 void Graphics::DrawScene(Vec2 screen) {
     LastDrawn.clear();
     const bool hasTargets = std::any_of(Registered<Camera>().begin(), Registered<Camera>().end(),
                                         [](const Camera* camera) { return camera->Target != nullptr; });
-    if (!Window::MustDraw() && !(IsReady() && hasTargets) && !RecordsDrawing) return;
+    if (!Window::MustDraw() && !(HasContext() && hasTargets) && !RecordsDrawing) return;
     CollectItems();
-    ReadLights();
+    CollectLights();
     Cameras = Registered<Camera>();
     std::stable_sort(Cameras.begin(), Cameras.end(), [](const Camera* a, const Camera* b) {
         return std::pair(!a->Target, a->Order) < std::pair(!b->Target, b->Order);
@@ -537,7 +542,7 @@ void Graphics::DrawScene(Vec2 screen) {
     // Skips cameras that a later one covers completely.
     const auto last = std::find_if(Cameras.rbegin(), Cameras.rend(), [](const Camera* camera) { return CoversScreen(*camera); });
     const size_t covering = last == Cameras.rend() ? 0 : static_cast<size_t>(Cameras.rend() - last) - 1;
-    if (IsReady()) {
+    if (HasContext()) {
         FreeReleased();
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         if (last == Cameras.rend()) {
@@ -548,12 +553,12 @@ void Graphics::DrawScene(Vec2 screen) {
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
         // textures are also drawn in frames that the window skips, because they may be shown later
-        if (IsReady() && !Window::MustDraw() && !Cameras[i]->Target) continue;
+        if (HasContext() && !Window::MustDraw() && !Cameras[i]->Target) continue;
         WaitsForTextures = Cameras[i]->Target != nullptr;
-        if (IsReady())
+        if (HasContext())
             DrawCamera(*Cameras[i], screen);
         else
             CollectDrawCalls(*Cameras[i], Cameras[i]->Projection() * Cameras[i]->View());
     }
-    if (IsReady()) glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    if (HasContext()) glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }

@@ -11,38 +11,38 @@ struct Program;
 
 struct FrameBlock { // the uniform block "Frame" of Common.glsl
     Mat4 ViewProjection{1};
-    std::array<Mat4, 6> ShadowPlaces; // from world coordinates to each shadow map
+    std::array<Mat4, 6> WorldToShadowMaps; // from world coordinates to each shadow map
     std::array<Vec4, 6>
         // The square of each shadow map in the shared depth texture: left, bottom and side in pixels, then the metres that one
         // pixel covers. A side of 0 means that the map is not used.
         ShadowAreas;
-    Vec4 CameraPlace{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
-    std::array<Vec4, 3> HelperDirections{Vec4(0), Vec4(0), Vec4(0)}, HelperColours{Vec4(0), Vec4(0), Vec4(0)};
-    Vec4 Screen{0}, ShadowOfStill{-1}; // x: the index of the shadow map with static objects; -1: none
+    Vec4 CameraPosition{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
+    std::array<Vec4, 3> FillLightDirections{Vec4(0), Vec4(0), Vec4(0)}, FillLightColours{Vec4(0), Vec4(0), Vec4(0)};
+    Vec4 Screen{0}, StaticShadowMap{-1}; // x: the index of the shadow map with static objects; -1: none
 };
-extern FrameBlock Frame;
-void SendFrame();
+extern FrameBlock FrameUniforms;
+void UploadFrameUniforms();
 
 struct Graphics::Item {
-    const Renderer* Shown;
+    const Renderer* Owner;
     const Mesh* Shape;
-    Vec3 Centre, Half; // the bounding box in world coordinates: its centre and half of its size
-    int Skin;          // the row of the joint buffer where this object's matrices begin; -1: not skinned
-    uint32_t FirstCopy = 0, Copies = 0;
+    Vec3 Centre, HalfSize; // the bounding box in world coordinates: its centre and half of its size
+    int FirstJointRow;     // the row of the joint buffer where this object's matrices begin; -1: not skinned
+    uint32_t FirstInstance = 0, InstanceCount = 0;
 };
 struct Graphics::DrawCall {
-    const Item* Of;
+    const Item* Source;
     const Material* Look;
-    const Program* How;
-    uint32_t First, Count; // a range of the mesh's index buffer
-    float Distance;        // metres from the camera
-    int DepthBucket;       // opaque objects are drawn front to back, bucket by bucket
+    const Program* Shader;
+    uint32_t FirstIndex, IndexCount; // a range of the mesh's index buffer
+    float Distance;                  // metres from the camera
+    int DepthBucket;                 // opaque objects are drawn front to back, bucket by bucket
     bool IsBlended;
 };
 extern std::vector<Graphics::Item> Items;
 
-void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the bounding box of a transformed box
+void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the bounding box of a transformed box
 bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half); // whether the camera can see any part of this box
-uint32_t ShadowPicture();
-void FitShadows(const Camera& camera);     // places the shadow maps for this camera, and writes them into `FrameUniforms`
-float RenderScaleOf(const Camera& camera); // the scene's resolution as a share of the screen's, each way
+uint32_t ShadowTexture();
+void PlaceShadowMaps(const Camera& camera); // places the shadow maps for this camera, and writes them into `FrameUniforms`
+float RenderScaleOf(const Camera& camera);  // the scene's resolution as a share of the screen's, each way

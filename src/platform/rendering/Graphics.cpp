@@ -12,84 +12,84 @@
 #include "platform/rendering/Shaders.h"
 
 namespace {
-struct Graveyard {
-    std::vector<uint32_t> Textures, Buffers, Arrays, Frames, Depths;
+struct ReleasedHandles {
+    std::vector<uint32_t> Textures, Buffers, Arrays, Framebuffers, Renderbuffers;
 };
-Graveyard& Dead() { // never destroyed, because some assets are released only when the program ends
-    static auto& dead = *new Graveyard;
+ReleasedHandles& Released() { // never destroyed, because some assets are released only when the program ends
+    static auto& dead = *new ReleasedHandles;
     return dead;
 }
 
-void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
+void DeleteLater(std::vector<uint32_t>& dead, uint32_t handle) {
     if (handle) dead.push_back(handle);
 }
 } // namespace
 
-bool Graphics::IsReady() { return Window::IsOpen(); }
+bool Graphics::HasContext() { return Window::IsOpen(); }
 bool Graphics::IsBeingPainted(const Texture& texture) {
-    const auto* const painted = texture.Paint.target<PaintedInBackground>();
+    const auto* const painted = texture.Painter.target<PaintedInBackground>();
     return painted && !painted->IsReady();
 }
 
 void Graphics::Release(const Texture& texture) {
-    Bury(Dead().Textures, texture.Handle);
+    DeleteLater(Released().Textures, texture.Handle);
     ReleaseFramebuffer(texture);
 }
 void Graphics::ReleaseFramebuffer(const Texture& target) {
-    Bury(Dead().Frames, std::exchange(target.Framebuffer, 0));
-    Bury(Dead().Depths, std::exchange(target.Depth, 0));
+    DeleteLater(Released().Framebuffers, std::exchange(target.Framebuffer, 0));
+    DeleteLater(Released().Renderbuffers, std::exchange(target.DepthBuffer, 0));
 }
 void Graphics::Release(const Mesh& mesh) {
-    Bury(Dead().Arrays, mesh.Handles[0]);
-    Bury(Dead().Buffers, mesh.Handles[1]);
-    Bury(Dead().Buffers, mesh.Handles[2]);
+    DeleteLater(Released().Arrays, mesh.Handles[0]);
+    DeleteLater(Released().Buffers, mesh.Handles[1]);
+    DeleteLater(Released().Buffers, mesh.Handles[2]);
 }
-void Graphics::Release(const MeshInstances& copies) { Bury(Dead().Buffers, copies.Handle); }
+void Graphics::Release(const MeshInstances& copies) { DeleteLater(Released().Buffers, copies.Handle); }
 
 bool Graphics::WaitsForTextures = false;
 
 // Budget for first uses: compiling shaders and uploading meshes and textures takes long. With a window a frame does only some of
 // this work, and leaves the rest to the next frames.
-static float Prepared = 0; // seconds of this frame that were spent on compiling and uploads
-std::unordered_set<const Material*> Graphics::DrawnBefore;
+static float PreparationSeconds = 0; // seconds of this frame that were spent on compiling and uploads
+std::unordered_set<const Material*> Graphics::DrawnMaterials;
 
-bool Graphics::MayPrepare() {
-    const bool may = Prepared < 0.01f || WaitsForTextures || !IsReady() || Application::Arguments().IsOffscreen;
-    LeftOut |= !may;
+bool Graphics::HasTimeToPrepare() {
+    const bool may = PreparationSeconds < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
+    IsFrameIncomplete |= !may;
     return may;
 }
-Graphics::Preparing::Preparing(bool isNew) : Begun(isNew ? Seconds() : 0) {}
-Graphics::Preparing::~Preparing() {
-    if (Begun > 0) Prepared += static_cast<float>(Seconds() - Begun);
+Graphics::PreparationTimer::PreparationTimer(bool isNew) : StartTime(isNew ? SecondsNow() : 0) {}
+Graphics::PreparationTimer::~PreparationTimer() {
+    if (StartTime > 0) PreparationSeconds += static_cast<float>(SecondsNow() - StartTime);
 }
-double Graphics::Preparing::Seconds() {
+double Graphics::PreparationTimer::SecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 void Graphics::FreeReleased() {
-    Prepared = 0;
+    PreparationSeconds = 0;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
     };
-    free(Dead().Textures, glDeleteTextures);
-    free(Dead().Buffers, glDeleteBuffers);
-    free(Dead().Arrays, glDeleteVertexArrays);
-    free(Dead().Frames, glDeleteFramebuffers);
-    free(Dead().Depths, glDeleteRenderbuffers);
+    free(Released().Textures, glDeleteTextures);
+    free(Released().Buffers, glDeleteBuffers);
+    free(Released().Arrays, glDeleteVertexArrays);
+    free(Released().Framebuffers, glDeleteFramebuffers);
+    free(Released().Renderbuffers, glDeleteRenderbuffers);
 }
 
 uint32_t Graphics::Upload(const Texture& texture) {
-    if (texture.Handle && texture.Uploaded == texture.Version) return texture.Handle;
+    if (texture.Handle && texture.UploadedVersion == texture.Version) return texture.Handle;
     const bool isKnown = texture.Handle != 0;
     if (!isKnown) glGenTextures(1, &texture.Handle);
-    texture.Uploaded = texture.Version;
+    texture.UploadedVersion = texture.Version;
     glBindTexture(GL_TEXTURE_2D, texture.Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
     const Texture::Bytes& pixels = texture.Pixels();
-    const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasMipmaps && !texture.IsTarget;
-    const int from = std::exchange(texture.ChangedFrom, 0), rows = std::exchange(texture.ChangedTo, 0) - from;
+    const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasMipmaps && !texture.IsRenderTarget;
+    const int from = std::exchange(texture.FirstChangedRow, 0), rows = std::exchange(texture.ChangedRowsEnd, 0) - from;
     if (isKnown && isThere && !hasLevels && rows > 0 && rows < texture.Height) {
         const uint8_t* first = pixels.data() + static_cast<size_t>(from) * static_cast<size_t>(texture.Width) * 4;
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.Width, rows, GL_RGBA, GL_UNSIGNED_BYTE, first);
@@ -116,17 +116,17 @@ uint32_t Graphics::Upload(const Texture& texture) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     // Frees the pixels after the upload, as phones have little memory. Textures that are written to again, such as glyph
     // atlases, keep them.
-    if (isThere && texture.Version == 1 && !texture.WasAskedFor) {
-        Texture::Bytes().swap(texture.Painting); // unlike `clear`, this frees the memory
-        texture.IsLent = true;
+    if (isThere && texture.Version == 1 && !texture.WasReadBack) {
+        Texture::Bytes().swap(texture.PixelData); // unlike `clear`, this frees the memory
+        texture.IsOnlyInDriver = true;
     }
     return texture.Handle;
 }
 
 std::vector<uint8_t> Graphics::ReadBack(const Texture& texture) {
-    texture.WasAskedFor = true; // the pixels will probably be read again, so they stay in memory from now on
+    texture.WasReadBack = true; // the pixels will probably be read again, so they stay in memory from now on
     std::vector<uint8_t> pixels(static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4);
-    if (!IsReady()) return pixels;
+    if (!HasContext()) return pixels;
     int before = 0;
     uint32_t frame = 0;
     glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
@@ -144,18 +144,18 @@ uint32_t Graphics::FramebufferOf(const Texture& target) {
     if (target.Framebuffer) return target.Framebuffer;
     Upload(target);
     glGenFramebuffers(1, &target.Framebuffer);
-    glGenRenderbuffers(1, &target.Depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, target.Depth);
+    glGenRenderbuffers(1, &target.DepthBuffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.DepthBuffer);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target.Width, target.Height);
     glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target.Depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target.DepthBuffer);
     return target.Framebuffer;
 }
 
 std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
-    auto target = Texture::Target(width, height);
-    target->Uploaded = target->Version;
+    auto target = Texture::RenderTarget(width, height);
+    target->UploadedVersion = target->Version;
     glGenTextures(1, &target->Handle);
     glBindTexture(GL_TEXTURE_2D, target->Handle);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,
@@ -176,7 +176,7 @@ void Graphics::Bind(const Mesh& mesh) {
         Vec3 Point;
         std::array<int8_t, 4> Normal;
         Vec2 Texture;
-        Mesh::Four Colour, Joints, Shares;
+        Mesh::FourBytes Colour, Joints, Shares;
     };
     std::vector<Corner> corners(mesh.Points.size());
     for (size_t i = 0; i < corners.size(); ++i) {
@@ -186,9 +186,9 @@ void Graphics::Bind(const Mesh& mesh) {
         for (int k = 0; k < 3; ++k)
             corner.Normal[static_cast<size_t>(k)] = static_cast<int8_t>(std::lround(std::clamp(normal[k], -1.0f, 1.0f) * 127));
         corner.Texture = i < mesh.TextureCoordinates.size() ? mesh.TextureCoordinates[i] : Vec2(0);
-        corner.Colour = i < mesh.Colours.size() ? mesh.Colours[i] : Mesh::Four{255, 255, 255, 255};
-        corner.Joints = i < mesh.Joints.size() ? mesh.Joints[i] : Mesh::Four{};
-        corner.Shares = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::Four{255, 0, 0, 0};
+        corner.Colour = i < mesh.Colours.size() ? mesh.Colours[i] : Mesh::FourBytes{255, 255, 255, 255};
+        corner.Joints = i < mesh.Joints.size() ? mesh.Joints[i] : Mesh::FourBytes{};
+        corner.Shares = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::FourBytes{255, 0, 0, 0};
     }
     glGenVertexArrays(1, &mesh.Handles[0]);
     glGenBuffers(2, &mesh.Handles[1]);
@@ -196,7 +196,7 @@ void Graphics::Bind(const Mesh& mesh) {
     glBindBuffer(GL_ARRAY_BUFFER, mesh.Handles[1]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.Handles[2]);
-    if (mesh.DetailLevels.empty()) AddLevels(mesh);
+    if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     const size_t own = mesh.Indices.size() * sizeof(uint32_t), coarse = mesh.DetailIndices.size() * sizeof(uint32_t);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(own + coarse), nullptr, GL_STATIC_DRAW);
     glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(own), mesh.Indices.data());
@@ -226,11 +226,12 @@ void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy)
     if (!copies.Handle) glGenBuffers(1, &copies.Handle);
     glBindBuffer(GL_ARRAY_BUFFER, copies.Handle);
     if (!std::exchange(copies.IsUploaded, true)) {
-        std::vector<Copy> rows(copies.Places.size());
+        std::vector<Copy> rows(copies.Transforms.size());
         for (size_t i = 0; i < rows.size(); ++i) {
-            const uint32_t copy = copies.Order[i];
-            const Mat4 place = glm::transpose(copies.Places[copy]);
-            rows[i] = {{place[0], place[1], place[2]}, copy < copies.Parts.size() ? copies.Parts[copy] : Vec4(0, 0, 1, 1)};
+            const uint32_t copy = copies.UploadOrder[i];
+            const Mat4 place = glm::transpose(copies.Transforms[copy]);
+            rows[i] = {{place[0], place[1], place[2]},
+                       copy < copies.TextureRegions.size() ? copies.TextureRegions[copy] : Vec4(0, 0, 1, 1)};
         }
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Copy)), rows.data(), GL_STATIC_DRAW);
     }
@@ -247,29 +248,30 @@ void Graphics::Apply(const Program& program, const Material& material) {
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
     // Textures that are still being painted, or too many that are ready at once, must not delay a frame in a window.
     const auto isAwaited = [](const PaintedInBackground* painted) {
-        return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen && (!painted->IsReady() || !MayPrepare());
+        return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen &&
+               (!painted->IsReady() || !HasTimeToPrepare());
     };
-    for (const Program::Slot& slot : program.Slots) {
+    for (const Program::Uniform& slot : program.Uniforms) {
         const Material::Value* value = material.Find(slot.Name);
         if (!value) value = &program.File->Values.find(slot.Name)->second;
-        if (slot.Kind == GL_SAMPLER_2D) {
+        if (slot.Type == GL_SAMPLER_2D) {
             const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
-            glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.Unit));
+            glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.TextureUnit));
             const Texture& shown = texture && *texture ? **texture : *white;
-            const auto* const painted = shown.Paint.target<PaintedInBackground>();
+            const auto* const painted = shown.Painter.target<PaintedInBackground>();
             const bool mustWait = isAwaited(painted);
-            LeftOut |= mustWait;
-            const Preparing preparing(painted && !mustWait &&
-                                      // for a new material `RunDrawCalls` already measures the whole draw call
-                                      DrawnBefore.contains(&material));
+            IsFrameIncomplete |= mustWait;
+            const PreparationTimer preparing(painted && !mustWait &&
+                                             // for a new material `RunDrawCalls` already measures the whole draw call
+                                             DrawnMaterials.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
-            if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);
+            if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Location, 1, false, &(*matrix)[0][0]);
         } else if (const auto* number = std::get_if<float>(value)) {
-            if (slot.Kind == GL_FLOAT) glUniform1f(slot.Place, *number);
-        } else if (slot.Kind == GL_FLOAT_VEC4) {
-            if (const auto* vector = std::get_if<Vec4>(value)) glUniform4fv(slot.Place, 1, &vector->x);
-            if (const auto* colour = std::get_if<Colour>(value)) glUniform4fv(slot.Place, 1, &colour->R);
+            if (slot.Type == GL_FLOAT) glUniform1f(slot.Location, *number);
+        } else if (slot.Type == GL_FLOAT_VEC4) {
+            if (const auto* vector = std::get_if<Vec4>(value)) glUniform4fv(slot.Location, 1, &vector->x);
+            if (const auto* colour = std::get_if<Colour>(value)) glUniform4fv(slot.Location, 1, &colour->R);
         }
     }
 }
@@ -287,7 +289,7 @@ void Graphics::DrawFullScreenTriangle() {
 }
 
 void FullScreen::Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look) {
-    const ShaderFile* file = Graphics::IsReady() ? ShaderFile::Named(look.Shader()) : nullptr;
+    const ShaderFile* file = Graphics::HasContext() ? ShaderFile::Find(look.Shader()) : nullptr;
     if (!file) return;
     if (from) look.Set("_MainTex", from);
     const Vec2 size = into ? Vec2(into->Width, into->Height) : Window::Size();
@@ -295,7 +297,7 @@ void FullScreen::Draw(const std::shared_ptr<const Texture>& from, const std::sha
     glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
-    const Program& program = file->For(Plain);
+    const Program& program = file->ProgramFor(Plain);
     glUseProgram(program.Handle);
     Graphics::Apply(program, look);
     Graphics::DrawFullScreenTriangle();

@@ -13,7 +13,7 @@ struct ShaderFile;
 struct Texture;
 
 struct Graphics {
-    static bool IsReady(); // there is an OpenGL context, which needs an open window
+    static bool HasContext(); // there is an OpenGL context, which needs an open window
     static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
@@ -38,33 +38,33 @@ struct Graphics {
     struct DrawCall; // one submesh with its material, for one camera
 private:
     // whether this frame has time left for uploads and compiling; if not, the object is drawn in a later frame
-    static bool MayPrepare();
+    static bool HasTimeToPrepare();
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
-    static inline bool LeftOut = false;
+    static inline bool IsFrameIncomplete = false;
     static std::optional<uint64_t> HashIfStill(); // a hash of everything that the cameras show; empty while game time runs
-    class Preparing {                             // measures the time of uploads and compiling
+    class PreparationTimer {                      // measures the time of uploads and compiling
     public:
-        explicit Preparing(bool isNew);
-        ~Preparing();
-        Preparing(const Preparing&) = delete;
+        explicit PreparationTimer(bool isNew);
+        ~PreparationTimer();
+        PreparationTimer(const PreparationTimer&) = delete;
 
     private:
-        static double Seconds();
-        double Begun;
+        static double SecondsNow();
+        double StartTime;
     };
-    static std::unordered_set<const Material*> DrawnBefore;
-    static const ShaderFile& FileOf(const Material& material);
-    static void AddLevels(const Mesh& mesh);
+    static std::unordered_set<const Material*> DrawnMaterials;
+    static const ShaderFile& ShaderFileOf(const Material& material);
+    static void BuildDetailLevels(const Mesh& mesh);
     // The index ranges of the submeshes, at the level of detail for this pixel size in metres.
-    static const std::vector<uint32_t>& PartsFor(const Mesh& mesh, float grain);
+    static const std::vector<uint32_t>& SubmeshStartsFor(const Mesh& mesh, float grain);
     static float PixelSizeOf(const Camera& camera); // metres that a pixel covers at a distance of one metre
-    static void Measure(const Mesh& mesh, MeshInstances& copies);
+    static void BuildClusters(const Mesh& mesh, MeshInstances& copies);
     static void CollectItems();
     static void CollectDrawCalls(const Camera& camera, const Mat4& clip);
     static void DrawCamera(Camera& camera, Vec2 screen);
     static void DrawShadows(const Camera& camera);
-    static void DrawCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
-                            const std::function<void(const Program&)>& begin);
+    static void DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
+                                  const std::function<void(const Program&)>& begin);
     static LayerMask FlatShadowLayers(const Camera& camera);
     static void DrawFlatShadows(const Camera& camera, const Mat4& clip);
     static void DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program);

@@ -1,24 +1,25 @@
 #include "platform/rendering/MeshBuilder.h"
 
 namespace {
-constexpr float Circle = 6.2831853f;
+constexpr float TwoPi = 6.2831853f;
 struct Axes {
     Vec3 Side, Front;
 };
-Axes Across(Vec3 way) { // two directions at right angles to `way`; the second follows the first clockwise, looking along `way`
+Axes PerpendicularAxes(
+    Vec3 way) { // two directions at right angles to `way`; the second follows the first clockwise, looking along `way`
     const Vec3 side = Normalised(glm::cross(std::abs(way.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, 1), way));
     return {side, glm::cross(way, side)};
 }
 } // namespace
 
-Mesh::Four ToBytes(Colour colour) {
+Mesh::FourBytes ToBytes(Colour colour) {
     const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
     return {byte(colour.R), byte(colour.G), byte(colour.B), byte(colour.A)};
 }
 
 uint32_t MeshBuilder::Vertex(Vec3 point, Vec3 normal, Colour colour, Vec2 texture) {
-    Points.push_back(Vec3(Place * Vec4(point, 1)));
-    Normals.push_back(Normalised(glm::mat3(Place) * normal));
+    Points.push_back(Vec3(Transform * Vec4(point, 1)));
+    Normals.push_back(Normalised(glm::mat3(Transform) * normal));
     Colours.push_back(ToBytes(colour));
     TextureCoordinates.push_back(texture);
     return static_cast<uint32_t>(Points.size() - 1);
@@ -51,8 +52,7 @@ void MeshBuilder::Lathe(const std::vector<Vec2>& outline, Colour colour, int pie
         const Vec2 along = outline[std::min(i + 1, outline.size() - 1)] - outline[i > 0 ? i - 1 : 0];
         const Vec2 out = glm::length(along) > 0 ? glm::normalize(Vec2(along.y, -along.x)) : Vec2(1, 0);
         for (int k = 0; k <= pieces; ++k) {
-            const float turn = Circle * static_cast<float>(k) / static_cast<float>(pieces), x = std::sin(turn),
-                        z = std::cos(turn);
+            const float turn = TwoPi * static_cast<float>(k) / static_cast<float>(pieces), x = std::sin(turn), z = std::cos(turn);
             Vertex({outline[i].x * x, outline[i].y, outline[i].x * z}, {out.x * x, out.y, out.x * z}, colour,
                    {static_cast<float>(k) / static_cast<float>(pieces),
                     static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, outline.size() - 1))});
@@ -70,32 +70,32 @@ void MeshBuilder::Sphere(Vec3 centre, float radius, Colour colour, int pieces) {
     std::vector<Vec2> outline;
     const int rows = std::max(4, pieces / 2);
     for (int i = 0; i <= rows; ++i) {
-        const float turn = Circle / 2 * static_cast<float>(i) / static_cast<float>(rows);
+        const float turn = TwoPi / 2 * static_cast<float>(i) / static_cast<float>(rows);
         outline.emplace_back(std::sin(turn) * radius, -std::cos(turn) * radius);
     }
-    const Mat4 before = Place;
-    Place[3] = Place * Vec4(centre, 1);
+    const Mat4 before = Transform;
+    Transform[3] = Transform * Vec4(centre, 1);
     Lathe(outline, colour, pieces);
-    Place = before;
+    Transform = before;
 }
 
 void MeshBuilder::Cylinder(Vec3 from, Vec3 to, float radius, Colour colour, int pieces, float endRadius, bool isClosed) {
     if (endRadius < 0) endRadius = radius;
     const float length = glm::length(to - from);
     const Vec3 way = Normalised(to - from);
-    const Axes axes = Across(way);
-    const Mat4 before = Place;
-    Place = before * Mat4(Vec4(axes.Side, 0), Vec4(way, 0), Vec4(glm::cross(axes.Side, way), 0), Vec4(from, 1));
+    const Axes axes = PerpendicularAxes(way);
+    const Mat4 before = Transform;
+    Transform = before * Mat4(Vec4(axes.Side, 0), Vec4(way, 0), Vec4(glm::cross(axes.Side, way), 0), Vec4(from, 1));
     Lathe({{radius, 0}, {endRadius, length}}, colour, pieces);
     if (isClosed && radius > 0) Lathe({{0, 0}, {radius, 0}}, colour, pieces);
     if (isClosed && endRadius > 0) Lathe({{endRadius, length}, {0, length}}, colour, pieces);
-    Place = before;
+    Transform = before;
 }
 
 void MeshBuilder::Disc(Vec3 centre, float radius, Colour colour, int pieces) {
     const uint32_t middle = Vertex(centre, {0, 1, 0}, colour, Vec2(0.5f));
     for (int i = 0; i <= pieces; ++i) {
-        const float turn = Circle * static_cast<float>(i) / static_cast<float>(pieces), x = std::sin(turn), z = std::cos(turn);
+        const float turn = TwoPi * static_cast<float>(i) / static_cast<float>(pieces), x = std::sin(turn), z = std::cos(turn);
         Vertex(centre + Vec3(x, 0, z) * radius, {0, 1, 0}, colour, {0.5f + x / 2, 0.5f + z / 2});
         if (i > 0) Triangle(middle, middle + static_cast<uint32_t>(i), middle + static_cast<uint32_t>(i) + 1);
     }
@@ -105,9 +105,9 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
     const auto first = static_cast<uint32_t>(Points.size()), row = static_cast<uint32_t>(pieces + 1);
     for (size_t i = 0; i < way.size(); ++i) {
         const Vec3 along = Normalised(way[std::min(i + 1, way.size() - 1)] - way[i > 0 ? i - 1 : 0]);
-        const Axes axes = Across(along);
+        const Axes axes = PerpendicularAxes(along);
         for (int k = 0; k <= pieces; ++k) {
-            const float turn = Circle * static_cast<float>(k) / static_cast<float>(pieces);
+            const float turn = TwoPi * static_cast<float>(k) / static_cast<float>(pieces);
             const Vec3 out = axes.Side * std::cos(turn) + axes.Front * std::sin(turn);
             Vertex(way[i] + out * radius, out, colour,
                    {static_cast<float>(k) / static_cast<float>(pieces), static_cast<float>(i)});

@@ -4,7 +4,7 @@
 
 class MeshBuilder {
 public:
-    Mat4 Place{1}; // applied to every shape that is added from now on
+    Mat4 Transform{1}; // applied to every shape that is added from now on
 
     uint32_t Vertex(Vec3 point, Vec3 normal, Colour colour = {}, Vec2 texture = Vec2(0));
     void Triangle(uint32_t a, uint32_t b, uint32_t c) { Indices.insert(Indices.end(), {a, b, c}); }
@@ -26,7 +26,7 @@ public:
 private:
     std::vector<Vec3> Points, Normals;
     std::vector<Vec2> TextureCoordinates;
-    std::vector<Mesh::Four> Colours;
+    std::vector<Mesh::FourBytes> Colours;
     std::vector<uint32_t> Indices;
 };
-Mesh::Four ToBytes(Colour colour);
+Mesh::FourBytes ToBytes(Colour colour);

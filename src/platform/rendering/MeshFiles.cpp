@@ -6,7 +6,7 @@
 #include "platform/rendering/MeshBuilder.h"
 
 namespace {
-Mat4 PlaceOf(Vec3 place, Vec3 turn) {
+Mat4 TransformOf(Vec3 place, Vec3 turn) {
     Mat4 all = glm::mat4_cast(FromEuler(turn));
     all[3] = Vec4(place, 1);
     return all;
@@ -72,14 +72,14 @@ std::shared_ptr<void> ReadMesh(const std::string& path) {
     }
     MeshBuilder builder;
     for (const MeshBox& box : file.Boxes) {
-        builder.Place = PlaceOf(box.Place, box.Turn);
+        builder.Transform = TransformOf(box.Place, box.Turn);
         builder.Box(Vec3(0), box.Size, box.Colour);
     }
     for (const MeshLathe& lathe : file.Lathes) {
-        builder.Place = PlaceOf(lathe.Place, lathe.Turn);
+        builder.Transform = TransformOf(lathe.Place, lathe.Turn);
         builder.Lathe(lathe.Outline, lathe.Colour, std::max(3, lathe.Pieces));
     }
-    builder.Place = Mat4(1);
+    builder.Transform = Mat4(1);
     for (const MeshSphere& ball : file.Spheres) builder.Sphere(ball.Place, ball.Radius, ball.Colour, std::max(4, ball.Pieces));
     for (const MeshCylinder& c : file.Cylinders)
         builder.Cylinder(c.From, c.To, c.Radius, c.Colour, std::max(3, c.Pieces), c.EndRadius);

@@ -7,7 +7,7 @@
 
 std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
     if (!Window::IsOpen()) // without a window the texture may never be seen: it is only painted if somebody reads its pixels
-        return Texture::Painted(width, height, [paint = std::move(paint)] { return paint().All(); });
+        return Texture::PaintedOnDemand(width, height, [paint = std::move(paint)] { return paint().RunToEnd(); });
     auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
         std::optional<Texture::Bytes> bytes;
         for (auto painting = paint(); !(bytes = painting.Resume());) co_await Yield();
@@ -15,10 +15,10 @@ std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::
         AddMipmaps(*bytes, width, height);
         co_return std::move(*bytes);
     });
-    return Texture::Painted(width, height, PaintedInBackground{std::move(picture)});
+    return Texture::PaintedOnDemand(width, height, PaintedInBackground{std::move(picture)});
 }
 
-bool PaintedInBackground::AreReady(const SceneObject& object) {
+bool PaintedInBackground::AreTexturesReady(const SceneObject& object) {
     if (Application::Arguments().IsOffscreen) return true; // offscreen frames wait for their textures by themselves
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())

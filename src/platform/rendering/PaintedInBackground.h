@@ -7,7 +7,8 @@ struct PaintedInBackground {
     static std::shared_ptr<Texture> Begin(int width, int height,
                                           // `paint` runs on a background thread
                                           std::function<SlicedWork<Texture::Bytes>()> paint);
-    static bool AreReady(const SceneObject& object); // whether all textures of the object and its children have been painted
+    static bool
+    AreTexturesReady(const SceneObject& object); // whether all textures of the object and its children have been painted
     bool IsReady() const { return Bytes.IsDone(); }
     // can be called only once, because it moves the pixels out
     Texture::Bytes operator()() const { return std::move(Bytes.Get()); }

@@ -27,68 +27,68 @@ std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<con
     texture->Pixels().assign(rgba.begin(), rgba.end());
     return texture;
 }
-std::shared_ptr<Texture> Texture::Painted(int width, int height, std::function<Bytes()> paint) {
+std::shared_ptr<Texture> Texture::PaintedOnDemand(int width, int height, std::function<Bytes()> paint) {
     auto texture = std::make_shared<Texture>();
     texture->Width = width;
     texture->Height = height;
-    texture->Paint = std::move(paint);
+    texture->Painter = std::move(paint);
     return texture;
 }
 Texture::Bytes& Texture::Pixels() const {
-    if (Paint) Painting = std::exchange(Paint, nullptr)();
-    if (std::exchange(IsLent, false)) Painting = Graphics::ReadBack(*this);
-    return Painting;
+    if (Painter) PixelData = std::exchange(Painter, nullptr)();
+    if (std::exchange(IsOnlyInDriver, false)) PixelData = Graphics::ReadBack(*this);
+    return PixelData;
 }
-void Texture::Changed(int firstRow, int rows) {
+void Texture::MarkChanged(int firstRow, int rows) {
     ++Version;
-    const bool isFirst = ChangedTo == 0;
-    ChangedFrom = isFirst ? firstRow : std::min(ChangedFrom, firstRow);
-    ChangedTo = std::max(ChangedTo, firstRow + rows);
+    const bool isFirst = ChangedRowsEnd == 0;
+    FirstChangedRow = isFirst ? firstRow : std::min(FirstChangedRow, firstRow);
+    ChangedRowsEnd = std::max(ChangedRowsEnd, firstRow + rows);
 }
-std::shared_ptr<Texture> Texture::Target(int width, int height) {
+std::shared_ptr<Texture> Texture::RenderTarget(int width, int height) {
     auto texture = std::make_shared<Texture>();
     texture->Width = std::max(1, width);
     texture->Height = std::max(1, height);
-    texture->IsTarget = true;
+    texture->IsRenderTarget = true;
     return texture;
 }
 Texture::~Texture() { Graphics::Release(*this); }
 Mesh::~Mesh() { Graphics::Release(*this); }
 MeshInstances::~MeshInstances() { Graphics::Release(*this); }
 
-void Mesh::Changed() {
+void Mesh::MarkChanged() {
     Graphics::Release(*this);
     Handles = {};
-    Measured.reset();
+    CachedExtent.reset();
     DetailLevels.clear();
 }
 
 Bounds Mesh::Extent() const {
-    if (Measured || Points.empty()) return Measured.value_or(Bounds());
+    if (CachedExtent || Points.empty()) return CachedExtent.value_or(Bounds());
     Vec3 least = Points[0], most = least;
     for (const Vec3& point : Points) {
         least = glm::min(least, point);
         most = glm::max(most, point);
     }
-    Measured = Bounds{(least + most) * 0.5f, most - least};
-    return *Measured;
+    CachedExtent = Bounds{(least + most) * 0.5f, most - least};
+    return *CachedExtent;
 }
 
 Material::Material(std::string shader) : ShaderName(std::move(shader)) {}
 bool Material::Has(std::string_view property) const { return Find(property) != nullptr; }
 const Material::Value* Material::Find(std::string_view property) const {
     if (const auto own = Values.find(property); own != Values.end()) return &own->second;
-    if (!File) File = ShaderFile::Named(ShaderName);
+    if (!File) File = ShaderFile::Find(ShaderName);
     if (!File) return nullptr;
     const auto known = File->Values.find(property);
     if (known == File->Values.end()) return nullptr;
-    const Value* shared = Scenery::Value(property);
+    const Value* shared = Scenery::ShaderValue(property);
     return shared ? shared : &known->second;
 }
 void Material::Set(std::string_view property, Value value) {
     const auto own = Values.find(property);
     if (own != Values.end() && own->second == value) return;
-    ++Changes;
+    ++ChangeCount;
     Values.insert_or_assign(std::string(property), std::move(value));
 }
 void Material::SetOffset(std::string_view texture, Vec2 offset) {
@@ -111,7 +111,7 @@ REGISTERS(Renderer)
 Material& Renderer::OwnMaterial(int index) {
     const auto place = static_cast<size_t>(index);
     while (Materials.size() <= place) Materials.push_back(std::make_shared<Material>("Lit"));
-    if (Own.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
+    if (OwnMaterialIndices.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
     return *Materials[place];
 }
 
@@ -161,39 +161,42 @@ Vec3 Camera::RayThrough(Vec2 pixel) const {
 }
 
 std::shared_ptr<Material> Scenery::Sky;
-std::vector<ShadowMap> Scenery::Shadows;
+std::vector<ShadowMap> Scenery::ShadowMaps;
 Ref<Light> Scenery::ShadowLight;
 std::optional<float> Scenery::FlatGround;
 Listeners<Ref<Camera>> Scenery::BeforeCamera;
 bool Scenery::HasFog = false;
-Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
+Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::SkyAmbient{0.7f, 0.78f, 0.9f, 1},
+    Scenery::GroundAmbient{0.42f, 0.45f, 0.34f, 1};
 float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,
-      Scenery::ShadowFar = 90, Scenery::LightReach = 0, Scenery::LightHeight = 40;
+      Scenery::ShadowFar = 90, Scenery::FloodlightReach = 0, Scenery::FloodlightHeight = 40;
 namespace {
-int QualityNow = 3;
-std::map<std::string, Material::Value, std::less<>> SharedValues;
+int CurrentQuality = 3;
+std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
 } // namespace
 void Scenery::SetQuality(int level) {
     const int before = Quality();
-    QualityNow = std::clamp(level, 0, 5);
-    if (Quality() != before) ShaderFile::ForgetPrograms(); // shaders are compiled for one quality level
+    CurrentQuality = std::clamp(level, 0, 5);
+    if (Quality() != before) ShaderFile::DeletePrograms(); // shaders are compiled for one quality level
 }
-int Scenery::Quality() { return Application::Arguments().Tier >= 0 ? std::min(Application::Arguments().Tier, 5) : QualityNow; }
-void Scenery::Prepare(std::initializer_list<const char*> shaders) {
+int Scenery::Quality() {
+    return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : CurrentQuality;
+}
+void Scenery::CompileShaders(std::initializer_list<const char*> shaders) {
     for (const char* name : shaders)
-        if (const ShaderFile* file = Graphics::IsReady() ? ShaderFile::Named(name) : nullptr) file->For(Plain);
+        if (const ShaderFile* file = Graphics::HasContext() ? ShaderFile::Find(name) : nullptr) file->ProgramFor(Plain);
 }
-void Scenery::SetValue(std::string_view property, Material::Value value) {
-    SharedValues.insert_or_assign(std::string(property), std::move(value));
+void Scenery::SetShaderValue(std::string_view property, Material::Value value) {
+    GlobalShaderValues.insert_or_assign(std::string(property), std::move(value));
 }
-const Material::Value* Scenery::Value(std::string_view property) {
-    const auto found = SharedValues.find(property);
-    return found == SharedValues.end() ? nullptr : &found->second;
+const Material::Value* Scenery::ShaderValue(std::string_view property) {
+    const auto found = GlobalShaderValues.find(property);
+    return found == GlobalShaderValues.end() ? nullptr : &found->second;
 }
 
 namespace {
 // The main camera takes over the position, rotation and field of view of the virtual camera that was enabled last.
-void DriveCamera() {
+void FollowVirtualCamera() {
     static Ref<VirtualCamera> before;
     static Quat turn;
     static Vec3 stood;
@@ -217,13 +220,13 @@ void DriveCamera() {
     camera->FieldOfView = wanted->FieldOfView;
 }
 
-[[maybe_unused]] const bool GoesAlong = OnTurn(Turn::Unseen, 0, [](float) {
+[[maybe_unused]] const bool DrivesCamera = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) {
     const InterpolatedMoves between;
-    DriveCamera();
+    FollowVirtualCamera();
 });
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
+[[maybe_unused]] const bool DrawsFrames = OnFramePhase(FramePhase::Draw, 0, [](float seconds) {
     const InterpolatedMoves between;
-    if (seconds > 0) DriveCamera();
+    if (seconds > 0) FollowVirtualCamera();
     if (Graphics::IsUnchanged(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
     if (!Window::MustDraw()) return;
@@ -232,13 +235,13 @@ void DriveCamera() {
 });
 
 // Reads only the size of the image at once. Its pixels are decoded when they are first needed, which is never without a window.
-std::shared_ptr<void> ReadPicture(const std::string& file) {
+std::shared_ptr<void> ReadTexture(const std::string& file) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info(file.c_str(), &width, &height, &channels)) {
         Log::Write(LogLevel::Error, file + ": " + stbi_failure_reason());
         return nullptr;
     }
-    return Texture::Painted(width, height, [file, size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4] {
+    return Texture::PaintedOnDemand(width, height, [file, size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4] {
         int columns = 0, rows = 0, parts = 0;
         stbi_set_flip_vertically_on_load(true);
         const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &columns, &rows, &parts, 4),
@@ -247,10 +250,10 @@ std::shared_ptr<void> ReadPicture(const std::string& file) {
         return pixels ? Texture::Bytes(pixels.get(), pixels.get() + size) : Texture::Bytes(size, 0);
     });
 }
-[[maybe_unused]] const bool ReadsTextures = Assets::AddReader(typeid(Texture), ".png .jpg", ReadPicture);
+[[maybe_unused]] const bool ReadsTextures = Assets::AddReader(typeid(Texture), ".png .jpg", ReadTexture);
 [[maybe_unused]] const bool ReadsSprites =
     Assets::AddReader(typeid(Sprite), ".png .jpg", [](const std::string& file) -> std::shared_ptr<void> {
-        const auto texture = std::static_pointer_cast<Texture>(ReadPicture(file));
+        const auto texture = std::static_pointer_cast<Texture>(ReadTexture(file));
         if (!texture) return nullptr;
         return std::make_shared<Sprite>(
             Sprite{texture, {0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)}});
@@ -277,7 +280,7 @@ namespace {
             return nullptr;
         }
         auto material = std::make_shared<Material>(file.Shader);
-        material->Order = file.Order;
+        material->DrawOrder = file.Order;
         for (const auto& [name, value] : file.Numbers) material->Set(name, value);
         for (const auto& [name, value] : file.Colours) material->Set(name, value);
         for (const auto& [name, value] : file.Textures) material->Set(name, std::shared_ptr<const Texture>(Load<Texture>(value)));

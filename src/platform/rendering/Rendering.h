@@ -10,57 +10,57 @@ struct Texture {
     Bytes& Pixels() const;              // if only the graphics driver still has the pixels, they are read back, which is slow
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
     // `paint` runs when the pixels are first needed
-    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint);
-    static std::shared_ptr<Texture> Target(int width, int height); // a texture that cameras and effects can draw into
-    void Changed() { Changed(0, Height); }                         // call it after writing new pixels
-    void Changed(int firstRow, int rows);                          // uploads only these rows to the graphics driver again
+    static std::shared_ptr<Texture> PaintedOnDemand(int width, int height, std::function<Bytes()> paint);
+    static std::shared_ptr<Texture> RenderTarget(int width, int height); // a texture that cameras and effects can draw into
+    void MarkChanged() { MarkChanged(0, Height); }                       // call it after writing new pixels
+    void MarkChanged(int firstRow, int rows);                            // uploads only these rows to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
     ~Texture();
 
 private:
     friend struct Graphics;
-    bool IsTarget = false;
+    bool IsRenderTarget = false;
     // `IsOnlyInDriver`: the pixels were freed after the upload, and only the graphics driver has them
-    mutable bool IsLent = false, WasAskedFor = false;
-    mutable Bytes Painting;
-    mutable std::function<Bytes()> Paint;
-    mutable uint32_t Handle = 0, Framebuffer = 0, Depth = 0;
-    mutable int Version = 1, Uploaded = 0;
-    mutable int ChangedFrom = 0, ChangedTo = 0; // the rows that were written since the last upload; the end is exclusive
+    mutable bool IsOnlyInDriver = false, WasReadBack = false;
+    mutable Bytes PixelData;
+    mutable std::function<Bytes()> Painter;
+    mutable uint32_t Handle = 0, Framebuffer = 0, DepthBuffer = 0;
+    mutable int Version = 1, UploadedVersion = 0;
+    mutable int FirstChangedRow = 0, ChangedRowsEnd = 0; // the rows that were written since the last upload; the end is exclusive
 };
 struct Sprite {
     std::shared_ptr<const Texture> Picture;
-    Rect Part; // the part of the texture that is shown, in pixels
+    Rect TextureRegion; // the part of the texture that is shown, in pixels
 };
 
 // A mesh of triangles, whose corners run clockwise as seen from the front. Only `Points` and `Indices` are required.
 struct Mesh {
-    using Four = std::array<uint8_t, 4>;
+    using FourBytes = std::array<uint8_t, 4>;
     std::vector<Vec3> Points, Normals;
     std::vector<Vec2> TextureCoordinates;
-    std::vector<Four> Colours; // gamma-encoded, not linear
+    std::vector<FourBytes> Colours; // gamma-encoded, not linear
     // Skinning: for each vertex the indices of four joints of the renderer, and their weights, which add up to 255.
-    std::vector<Four> Joints, JointWeights;
+    std::vector<FourBytes> Joints, JointWeights;
     std::vector<Mat4> BindPoses; // inverse bind matrices: from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
     // Submeshes, each with a material of its own: where in `Indices` the second and each further one begins.
-    std::vector<uint32_t> Parts;
+    std::vector<uint32_t> SubmeshStarts;
     Bounds Extent() const;
-    void Changed(); // call it after changing vertices or indices
+    void MarkChanged(); // call it after changing vertices or indices
     Mesh() = default;
     Mesh(const Mesh&) = delete;
     ~Mesh();
 
 private:
     friend struct Graphics;
-    struct Level { // a level of detail, used at distances at which one pixel covers at least `CellSize` metres
-        float Cell;
-        std::vector<uint32_t> Starts; // where in the index buffer each submesh begins, and where the last one ends
+    struct DetailLevel { // a level of detail, used at distances at which one pixel covers at least `CellSize` metres
+        float CellSize;
+        std::vector<uint32_t> SubmeshStarts; // where in the index buffer each submesh begins, and where the last one ends
     };
-    mutable std::optional<Bounds> Measured;
+    mutable std::optional<Bounds> CachedExtent;
     mutable std::array<uint32_t, 3> Handles{}; // OpenGL handles of the vertex array, the vertex buffer and the index buffer
-    mutable std::vector<Level> DetailLevels;
+    mutable std::vector<DetailLevel> DetailLevels;
     mutable std::vector<uint32_t> DetailIndices; // indices of all detail levels; in the index buffer they follow `Indices`
 };
 
@@ -74,12 +74,12 @@ public:
     const Value* Find(std::string_view property) const; // null if neither the material nor its shader has this property
     void Set(std::string_view property, Value value);
     void SetOffset(std::string_view texture, Vec2 offset);
-    int Order = 0; // higher values are drawn later; transparent materials always come after opaque ones
+    int DrawOrder = 0; // higher values are drawn later; transparent materials always come after opaque ones
 
 private:
     friend struct Graphics;
     // counts the changes of all materials, so that an unchanged scene is recognised and not drawn again
-    static inline uint64_t Changes = 0;
+    static inline uint64_t ChangeCount = 0;
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
     mutable const struct ShaderFile* File = nullptr;
@@ -87,11 +87,11 @@ private:
 
 // Instancing: draws one mesh at many places with few draw calls.
 struct MeshInstances {
-    std::vector<Mat4> Places; // positions of the instances, relative to the renderer's object
+    std::vector<Mat4> Transforms; // positions of the instances, relative to the renderer's object
     // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
-    std::vector<Vec4> Parts;
-    int Count = -1; // draws only this many instances from the beginning of the list; -1: all
-    void Changed() { IsUploaded = IsMeasured = false; }
+    std::vector<Vec4> TextureRegions;
+    int VisibleCount = -1; // draws only this many instances from the beginning of the list; -1: all
+    void MarkChanged() { IsUploaded = HasClusters = false; }
     MeshInstances() = default;
     MeshInstances(const MeshInstances&) = delete;
     ~MeshInstances();
@@ -99,14 +99,15 @@ struct MeshInstances {
 private:
     friend struct Graphics;
     // Instances that stand close together, and are culled together.
-    struct Clump {
-        Bounds Around;
+    struct Cluster {
+        Bounds Extent;
         uint32_t First, Count; // a range of the uploaded instances
     };
-    bool IsUploaded = false, IsMeasured = false;
+    bool IsUploaded = false, HasClusters = false;
     uint32_t Handle = 0;
-    std::vector<uint32_t> Order; // the index in `Transforms` of each uploaded instance; those of one cluster follow each other
-    std::vector<Clump> Clumps;
+    std::vector<uint32_t>
+        UploadOrder; // the index in `Transforms` of each uploaded instance; those of one cluster follow each other
+    std::vector<Cluster> Clusters;
 };
 
 class Camera final : public Behaviour {
@@ -119,7 +120,7 @@ public:
     bool ShowsSky = true;
     Colour Background{0, 0, 0, 0}; // fills the picture if there is no sky
     // Post-processing: called with the finished frame, which it must draw to the screen itself, with `FullScreen::Draw`.
-    std::function<void(const std::shared_ptr<const Texture>& picture)> Finish;
+    std::function<void(const std::shared_ptr<const Texture>& picture)> PostProcess;
     static Ref<Camera> Main(); // the enabled camera with the tag "MainCamera", or else the first one that draws to the screen
     Vec3 ToViewport(Vec3 world) const; // x and y: 0 to 1 across the screen and up; z: metres in front of the camera
     Vec3 RayThrough(Vec2 pixel) const; // the direction from the camera through this pixel of the window
@@ -171,7 +172,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> Own; // indices of the materials that were copied for this renderer alone
+    std::set<int> OwnMaterialIndices; // indices of the materials that were copied for this renderer alone
 };
 class Trail : public Behaviour { // a ribbon behind a moving object
 public:
@@ -185,7 +186,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::vector<std::pair<double, Vec3>> Way; // the object's positions during the last `Seconds`, with their times
+    std::vector<std::pair<double, Vec3>> Path; // the object's positions during the last `Seconds`, with their times
 };
 class Line : public Behaviour {
 public:
@@ -207,7 +208,7 @@ public:
     int Burst = 0; // how many particles are emitted at once by `Play`
     void Play();
     void Stop(); // emits no new particles; those in the air live on until their lifetime ends
-    bool IsPlaying() const { return Left > 0 || !Grains.empty(); }
+    bool IsPlaying() const { return EmissionTimeLeft > 0 || !LivingParticles.empty(); }
 
 protected:
     void OnEnable() override;
@@ -216,26 +217,26 @@ protected:
 
 private:
     friend struct Graphics;
-    struct Grain {
-        Vec3 Place, Way;
+    struct Particle {
+        Vec3 Position, Velocity;
         float Age;
     };
     void Emit();
-    std::vector<Grain> Grains;
+    std::vector<Particle> LivingParticles;
     // seconds until the emission ends; particles to be emitted, as a fraction that is carried over to the next frame
-    float Left = 0, Due = 0;
+    float EmissionTimeLeft = 0, DueParticles = 0;
 };
 // A shadow map of the sun. The game may define the maps itself; without any the engine fits its own to the view.
 struct ShadowMap {
-    Mat4 Place{1}; // from world coordinates to those of the map, which go from -1 to 1
+    Mat4 WorldToMap{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
-    LayerMask Shows = ~0u;
-    bool IsStill = false; // the map holds only static objects; their shadows are combined with those from the other maps
-    bool IsDue = false;   // the map must be redrawn before the next camera draws; until then its old content is used
+    LayerMask Layers = ~0u;
+    bool HoldsOnlyStatic = false; // the map holds only static objects; their shadows are combined with those from the other maps
+    bool NeedsRedraw = false;     // the map must be redrawn before the next camera draws; until then its old content is used
     bool IsDrawn = false;
 };
 struct Scenery {
-    static std::vector<ShadowMap> Shadows; // the game's own shadow maps, the finest first; at most six
+    static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
     // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
     static Ref<Light> ShadowLight;
     // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
@@ -243,19 +244,20 @@ struct Scenery {
     static Listeners<Ref<Camera>> BeforeCamera; // called before each camera draws
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
-    static Colour Fog, Ambient, Ground; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
+    static Colour Fog, SkyAmbient, GroundAmbient; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
     static float ShadowNear, ShadowFar;
-    static float LightHeight; // metres: the height of the floodlights; nothing above them is lit
-    static float LightReach;  // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
+    static float FloodlightHeight; // metres: the height of the floodlights; nothing above them is lit
+    static float
+        FloodlightReach; // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // from 0 (fastest) to 5 (best looking)
     static int Quality();
     // compiles shaders while a scene loads, so that the first frames do not have to wait for them
-    static void Prepare(std::initializer_list<const char*> shaders);
+    static void CompileShaders(std::initializer_list<const char*> shaders);
     // Global shader values, for all materials that do not set their own.
-    static void SetValue(std::string_view property, Material::Value value);
-    static const Material::Value* Value(std::string_view property);
+    static void SetShaderValue(std::string_view property, Material::Value value);
+    static const Material::Value* ShaderValue(std::string_view property);
 };
 
 // Full-screen passes, such as post-processing. The material's shader reads the input as "_MainTex".
@@ -265,9 +267,9 @@ struct FullScreen {
 };
 
 // A draw call of the last frame, recorded for tests while `RecordsDrawing` is set. It works without a window, too.
-struct Drawn {
+struct DrawRecord {
     std::string Object, Shader;
     int Triangles = 0;
 };
 extern bool RecordsDrawing;
-extern std::vector<Drawn> LastDrawn;
+extern std::vector<DrawRecord> LastDrawn;

@@ -15,51 +15,51 @@
     }                                                                                                                            \
     void Type::OnDisable() { std::erase(Registered<Type>(), this); }
 REGISTERS(Line)
-REGISTERS(Trail, Way.clear();)
+REGISTERS(Trail, Path.clear();)
 REGISTERS(Particles, if (StartsByItself) Play();)
 
 void Trail::LateUpdate() {
     const double now = Time::Now();
-    if (Way.empty() || Way.back().second != Object().Position()) Way.emplace_back(now, Object().Position());
-    std::erase_if(Way, [&](const auto& entry) { return entry.first < now - Seconds; });
+    if (Path.empty() || Path.back().second != Object().Position()) Path.emplace_back(now, Object().Position());
+    std::erase_if(Path, [&](const auto& entry) { return entry.first < now - Seconds; });
 }
 
 void Particles::Play() {
-    Left = Duration;
+    EmissionTimeLeft = Duration;
     for (int i = 0; i < Burst; ++i) Emit();
 }
-void Particles::Stop() { Left = 0; }
+void Particles::Stop() { EmissionTimeLeft = 0; }
 
 void Particles::Emit() {
     static Random chance(7); // a generator of its own, because effects must not change the random numbers of the match
     const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), 0, chance.Between(-Spread, Spread)});
-    Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
+    LivingParticles.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
 }
 
 void Particles::Update() {
     const float seconds = Time::Delta();
-    for (Grain& grain : Grains) {
+    for (Particle& grain : LivingParticles) {
         grain.Age += seconds;
-        grain.Way *= std::max(0.0f, 1 - Drag * seconds);
-        grain.Way.y += Pull * seconds;
-        grain.Place += grain.Way * seconds;
+        grain.Velocity *= std::max(0.0f, 1 - Drag * seconds);
+        grain.Velocity.y += Pull * seconds;
+        grain.Position += grain.Velocity * seconds;
     }
-    std::erase_if(Grains, [this](const Grain& grain) { return grain.Age >= Lifetime; });
-    if (Left <= 0) return;
-    Left -= seconds;
-    if (Left <= 0 && Loops) Left = Duration;
-    for (Due += Rate * seconds; Due >= 1; Due -= 1) Emit();
+    std::erase_if(LivingParticles, [this](const Particle& grain) { return grain.Age >= Lifetime; });
+    if (EmissionTimeLeft <= 0) return;
+    EmissionTimeLeft -= seconds;
+    if (EmissionTimeLeft <= 0 && Loops) EmissionTimeLeft = Duration;
+    for (DueParticles += Rate * seconds; DueParticles >= 1; DueParticles -= 1) Emit();
 }
 
 namespace {
 struct Vertex {
-    Vec3 Place;
-    Vec2 At; // the position between the middle (0) and the edge (length 1), where the colour fades out
-    Mesh::Four Tint;
+    Vec3 Position;
+    Vec2 EdgePosition; // the position between the middle (0) and the edge (length 1), where the colour fades out
+    Mesh::FourBytes Tint;
 };
 std::vector<Vertex> Vertices;
 
-void AddFour(const std::array<Vertex, 4>& four) {
+void AddQuad(const std::array<Vertex, 4>& four) {
     for (const size_t i : {0u, 1u, 2u, 0u, 2u, 3u}) Vertices.push_back(four[i]);
 }
 
@@ -69,10 +69,10 @@ template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye,
     for (size_t i = 0; i < count; ++i) {
         const Vec3 point = pointAt(i), along = pointAt(std::min(i + 1, count - 1)) - pointAt(i > 0 ? i - 1 : 0);
         const Vec3 side = Normalised(glm::cross(along, point - eye)) * (width / 2);
-        const Mesh::Four tint =
+        const Mesh::FourBytes tint =
             ToBytes(Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))));
         const std::array<Vertex, 2> next{Vertex{point - side, {-1, 0}, tint}, {point + side, {1, 0}, tint}};
-        if (i > 0) AddFour({last[0], last[1], next[1], next[0]});
+        if (i > 0) AddQuad({last[0], last[1], next[1], next[0]});
         last = next;
     }
 }
@@ -89,22 +89,22 @@ void Graphics::DrawRibbons(const Camera& camera) {
         Colour gone = trail->Tint;
         gone.A = 0;
         if (isShown(*trail))
-            AddRibbon(trail->Way.size(), [&](size_t i) { return trail->Way[i].second; }, eye, trail->Width, gone, trail->Tint);
+            AddRibbon(trail->Path.size(), [&](size_t i) { return trail->Path[i].second; }, eye, trail->Width, gone, trail->Tint);
     }
     const Quat turn = camera.Object().Rotation();
     for (const Particles* particles : Registered<Particles>()) {
         if (!isShown(*particles)) continue;
-        for (const auto& grain : particles->Grains) {
+        for (const auto& grain : particles->LivingParticles) {
             const float age = grain.Age / particles->Lifetime, half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
             const Vec3 side = turn * Vec3(half, 0, 0), up = turn * Vec3(0, half, 0);
-            const Mesh::Four tint = ToBytes(Lerp(particles->From, particles->To, age));
-            AddFour({Vertex{grain.Place - side - up, {-1, -1}, tint},
-                     {grain.Place - side + up, {-1, 1}, tint},
-                     {grain.Place + side + up, {1, 1}, tint},
-                     {grain.Place + side - up, {1, -1}, tint}});
+            const Mesh::FourBytes tint = ToBytes(Lerp(particles->From, particles->To, age));
+            AddQuad({Vertex{grain.Position - side - up, {-1, -1}, tint},
+                     {grain.Position - side + up, {-1, 1}, tint},
+                     {grain.Position + side + up, {1, 1}, tint},
+                     {grain.Position + side - up, {1, -1}, tint}});
         }
     }
-    static const ShaderFile* file = ShaderFile::Named("Soft");
+    static const ShaderFile* file = ShaderFile::Find("Soft");
     if (Vertices.empty() || !file) return;
     static uint32_t array = 0, buffer = 0;
     if (!array) {
@@ -119,10 +119,10 @@ void Graphics::DrawRibbons(const Camera& camera) {
         glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
                               reinterpret_cast<const void*>(offset));
     };
-    value(0, 3, GL_FLOAT, offsetof(Vertex, Place));
-    value(2, 2, GL_FLOAT, offsetof(Vertex, At));
+    value(0, 3, GL_FLOAT, offsetof(Vertex, Position));
+    value(2, 2, GL_FLOAT, offsetof(Vertex, EdgePosition));
     value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Tint));
-    glUseProgram(file->For(Plain).Handle);
+    glUseProgram(file->ProgramFor(Plain).Handle);
     glDisable(GL_CULL_FACE);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(Vertices.size()));

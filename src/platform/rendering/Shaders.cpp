@@ -14,7 +14,7 @@ std::map<std::string, std::unique_ptr<ShaderFile>>& Files() {
     return files;
 }
 
-Material::Value ValueOf(const std::string& kind, const std::string& numbers) {
+Material::Value DefaultValue(const std::string& kind, const std::string& numbers) {
     std::istringstream text(numbers);
     Vec4 value(0);
     for (int i = 0; i < 4 && text >> value[i]; ++i) {}
@@ -24,7 +24,7 @@ Material::Value ValueOf(const std::string& kind, const std::string& numbers) {
     return value;
 }
 
-void ReadValues(ShaderFile& file) {
+void ReadDefaultValues(ShaderFile& file) {
     std::map<std::string, std::string> given{{"_Color", "1 1 1 1"}, {"_TintColor", "1 1 1 1"}, {"_MainTex_ST", "1 1 0 0"}};
     std::istringstream lines(file.Text);
     for (std::string line; std::getline(lines, line);) {
@@ -38,7 +38,7 @@ void ReadValues(ShaderFile& file) {
         words >> kind;
         while (words >> name) {
             if (name.ends_with(',')) name.pop_back();
-            if (name.starts_with('_')) file.Values[name] = ValueOf(kind, given[name]);
+            if (name.starts_with('_')) file.Values[name] = DefaultValue(kind, given[name]);
         }
     }
 }
@@ -50,7 +50,7 @@ uint32_t Compile(uint32_t kind, const std::string& text) {
     glCompileShader(shader);
     return shader;
 }
-void TellWhy(uint32_t program, const std::string& name) {
+void LogBuildErrors(uint32_t program, const std::string& name) {
     const auto tell = [&](auto read, uint32_t of) {
         std::array<char, 2000> problem{};
         read(of, static_cast<int>(problem.size()) - 1, nullptr, problem.data());
@@ -64,7 +64,7 @@ void TellWhy(uint32_t program, const std::string& name) {
 }
 } // namespace
 
-const ShaderFile* ShaderFile::Named(const std::string& name) {
+const ShaderFile* ShaderFile::Find(const std::string& name) {
     const auto [entry, isNew] = Files().try_emplace(name);
     if (!isNew) return entry->second.get();
     const auto text = Assets::ReadFile(Assets::Folder() + "/shaders/" + name + ".glsl");
@@ -78,16 +78,16 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     const auto tells = [&](const char* what) { return text->find(what) != std::string::npos; };
     file->BlendMode = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
     file->ShowsBothSides = tells("// cull: off");
-    file->IsFlat = tells("// flat");
+    file->SkipsCommonCode = tells("// flat");
     file->IsFullScreen = tells("// full screen");
-    file->IsForShadow = tells("// for want of a shadow");
-    ReadValues(*file);
+    file->ReplacesShadow = tells("// for want of a shadow");
+    ReadDefaultValues(*file);
     entry->second = std::move(file);
     return entry->second.get();
 }
 
 // Only starts to compile. Asking the driver for the result would block, and it can compile other shaders at the same time.
-const Program& ShaderFile::Begin(int kind) const {
+const Program& ShaderFile::StartCompiling(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;
     program = std::make_unique<Program>();
@@ -97,7 +97,7 @@ const Program& ShaderFile::Begin(int kind) const {
          {std::pair(Skinned, "SKINNED"), {Instanced, "INSTANCED"}, {Textured, "TEXTURED"}, {AlphaTested, "ALPHA_TESTED"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
     const auto part = [](const char* name) { return Assets::ReadFile(Assets::Folder() + "/shaders/" + name).value_or(""); };
-    const std::string common = (IsFlat ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");
+    const std::string common = (SkipsCommonCode ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");
     program->Handle = glCreateProgram();
     for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
         const std::string own = IsFullScreen && stage == GL_VERTEX_SHADER ? "" : "\n#line 1\n" + Text;
@@ -108,14 +108,14 @@ const Program& ShaderFile::Begin(int kind) const {
     glLinkProgram(program->Handle);
     return *program;
 }
-const Program& ShaderFile::For(int kind) const {
-    Begin(kind);
+const Program& ShaderFile::ProgramFor(int kind) const {
+    StartCompiling(kind);
     auto& program = Programs[static_cast<size_t>(kind)];
-    if (std::exchange(program->IsKnown, true)) return *program;
+    if (std::exchange(program->IsChecked, true)) return *program;
     int isGood = 0, count = 0;
     glGetProgramiv(program->Handle, GL_LINK_STATUS, &isGood);
     if (!isGood) {
-        TellWhy(program->Handle, Name);
+        LogBuildErrors(program->Handle, Name);
         return *program;
     }
     for (const auto& [block, place] : {std::pair("Frame", 0u), std::pair("Skin", 1u)})
@@ -132,13 +132,13 @@ const Program& ShaderFile::For(int kind) const {
         glGetActiveUniform(program->Handle, static_cast<uint32_t>(i), name.size(), nullptr, &length, &type, name.data());
         if (name[0] != '_') continue;
         const bool isPicture = type == GL_SAMPLER_2D;
-        program->Slots.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
-        if (isPicture) glUniform1i(program->Slots.back().Place, unit++);
+        program->Uniforms.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
+        if (isPicture) glUniform1i(program->Uniforms.back().Location, unit++);
     }
     return *program;
 }
 
-void ShaderFile::ForgetPrograms() {
+void ShaderFile::DeletePrograms() {
     for (const auto& [name, file] : Files())
         if (file)
             for (auto& program : file->Programs) {
@@ -148,8 +148,8 @@ void ShaderFile::ForgetPrograms() {
 }
 
 int Program::Find(std::string_view uniform) const {
-    const auto known = Places.find(uniform);
-    if (known != Places.end()) return known->second;
+    const auto known = Locations.find(uniform);
+    if (known != Locations.end()) return known->second;
     const std::string name(uniform);
-    return Places.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
+    return Locations.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
 }

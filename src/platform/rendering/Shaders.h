@@ -8,21 +8,21 @@ struct ShaderFile;
 enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaTested = 8, ShaderVariants = 16 };
 
 struct Program {
-    struct Slot { // a uniform that materials set
+    struct Uniform { // a uniform that materials set
         std::string Name;
-        int Place;
-        uint32_t Kind;
-        int Unit; // only used by uniforms that are textures
+        int Location;
+        uint32_t Type;
+        int TextureUnit; // only used by uniforms that are textures
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
-    std::vector<Slot> Slots;
-    bool IsKnown = false; // compiling has finished, and the uniforms have been read
+    std::vector<Uniform> Uniforms;
+    bool IsChecked = false; // compiling has finished, and the uniforms have been read
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
 private:
-    mutable std::map<std::string, int, std::less<>> Places;
+    mutable std::map<std::string, int, std::less<>> Locations;
 };
 
 // A shader file holds both stages, or only the fragment shader if it contains "// full screen". Comments in it set how it is
@@ -32,14 +32,14 @@ struct ShaderFile {
     std::string Name, Text;
     Blend BlendMode = Blend::None;
     // `SkipsCommonCode`: the interface's shader has "// flat", and does not include Common.glsl
-    bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false;
-    bool IsForShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
+    bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreen = false;
+    bool ReplacesShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
-    static const ShaderFile* Named(const std::string& name); // null if there is no such file
-    const Program& For(int kind) const;
-    const Program& Begin(int kind) const; // starts to compile without waiting for the result
-    static void ForgetPrograms();
+    static const ShaderFile* Find(const std::string& name); // null if there is no such file
+    const Program& ProgramFor(int kind) const;
+    const Program& StartCompiling(int kind) const; // starts to compile without waiting for the result
+    static void DeletePrograms();
 
 private:
     mutable std::array<std::unique_ptr<Program>, ShaderVariants> Programs;

@@ -23,18 +23,18 @@ struct Hash { // a hash of all added values; their order matters
 std::optional<uint64_t> Graphics::HashIfStill() {
     static double before = -1;
     const bool isStill = Time::Now() == std::exchange(before, Time::Now());
-    if (!isStill || std::exchange(LeftOut, false)) return {};
+    if (!isStill || std::exchange(IsFrameIncomplete, false)) return {};
     Hash sum;
     sum.Add(Time::Now());
     sum.Add(Scenery::Quality());
-    sum.Add(Material::Changes);
+    sum.Add(Material::ChangeCount);
     for (const Camera* camera : Registered<Camera>()) {
         sum.Add(camera->Projection() * camera->View());
         sum.Add(camera->Viewport);
         sum.Add(camera->Background);
         sum.Add(camera->Shows);
         sum.Add(camera->ShowsSky);
-        sum.Add(camera->Finish != nullptr);
+        sum.Add(camera->PostProcess != nullptr);
         sum.Add(camera->Target.get());
     }
     for (const Renderer* renderer : Registered<Renderer>()) {
@@ -50,7 +50,7 @@ std::optional<uint64_t> Graphics::HashIfStill() {
             if (joint) sum.Add(joint->LocalToWorld());
         if (const MeshInstances* many = renderer->Instances.get()) {
             sum.Add(many->IsUploaded);
-            sum.Add(many->Count);
+            sum.Add(many->VisibleCount);
         }
     }
     for (const Light* light : Registered<Light>()) {
@@ -64,12 +64,12 @@ std::optional<uint64_t> Graphics::HashIfStill() {
         sum.Add(line->To);
         sum.Add(line->Width);
     }
-    for (const Trail* trail : Registered<Trail>()) sum.Add(trail->Way.size());
-    for (const Particles* particles : Registered<Particles>()) sum.Add(particles->Grains.size());
+    for (const Trail* trail : Registered<Trail>()) sum.Add(trail->Path.size());
+    for (const Particles* particles : Registered<Particles>()) sum.Add(particles->LivingParticles.size());
     sum.Add(Scenery::Sky.get());
-    for (const Colour colour : {Scenery::Fog, Scenery::Ambient, Scenery::Ground}) sum.Add(colour);
+    for (const Colour colour : {Scenery::Fog, Scenery::SkyAmbient, Scenery::GroundAmbient}) sum.Add(colour);
     for (const float number :
-         {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::LightHeight, Scenery::LightReach})
+         {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::FloodlightHeight, Scenery::FloodlightReach})
         sum.Add(number);
     sum.Add(Scenery::HasFog);
     return sum.Value;

@@ -32,91 +32,94 @@ std::string DigestOf(std::string_view secret) {
 class EmbeddedBackend : public Backend, public std::enable_shared_from_this<EmbeddedBackend> {
 public:
     Reply<std::string> SignIn(std::string device) override {
-        return Ask<std::string>("SignIn", false, [this, device] {
+        return AnswerRequest<std::string>("SignIn", false, [this, device] {
             // Without a credential, because the device could not save one: writing to the database fails as well, and its error
             // names the cause.
-            if (device.empty()) Data().WriteEvent("", "SignIn", "");
-            return Account = Data().SignIn(device.empty() ? "" : DigestOf(device));
+            if (device.empty()) GetAccounts().WriteEvent("", "SignIn", "");
+            return AccountId = GetAccounts().SignIn(device.empty() ? "" : DigestOf(device));
         });
     }
     Reply<> Link(std::string device) override {
-        return Tell("Link", [this, device] { Data().Link(Account, DigestOf(device)); });
+        return AnswerCommand("Link", [this, device] { GetAccounts().Link(AccountId, DigestOf(device)); });
     }
     Reply<> SetDisplayName(std::string name) override {
-        return Tell("SetDisplayName", [this, name] { Data().SetDisplayName(Account, name); });
+        return AnswerCommand("SetDisplayName", [this, name] { GetAccounts().SetDisplayName(AccountId, name); });
     }
     Reply<DateTime> Now() override {
-        return Ask<DateTime>("Now", false, [this] { return Data().Now(); });
+        return AnswerRequest<DateTime>("Now", false, [this] { return GetAccounts().Now(); });
     }
     Reply<Texts> TitleData() override {
-        return Ask<Texts>("TitleData", true, [this] { return Data().TitleData(); });
+        return AnswerRequest<Texts>("TitleData", true, [this] { return GetAccounts().TitleData(); });
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override {
-        return Ask<Texts>("UserData", true, [this, keys] { return Data().UserData(Account, keys); });
+        return AnswerRequest<Texts>("UserData", true, [this, keys] { return GetAccounts().UserData(AccountId, keys); });
     }
     Reply<> SetUserData(Texts pairs) override {
-        return Tell("SetUserData", [this, pairs] { Data().SetUserData(Account, pairs); });
+        return AnswerCommand("SetUserData", [this, pairs] { GetAccounts().SetUserData(AccountId, pairs); });
     }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
-        return Ask<Amounts>("Statistics", true, [this, names] { return Data().Statistics(Account, names); });
+        return AnswerRequest<Amounts>("Statistics", true, [this, names] { return GetAccounts().Statistics(AccountId, names); });
     }
     Reply<> SetStatistics(Amounts values) override {
-        return Tell("SetStatistics", [this, values] { Data().SetStatistics(Account, values); });
+        return AnswerCommand("SetStatistics", [this, values] { GetAccounts().SetStatistics(AccountId, values); });
     }
     Reply<std::vector<Rank>> Leaderboard(std::string statistic, int from, int count) override {
-        return Ask<std::vector<Rank>>("Leaderboard", true, [=, this] { return Data().Leaderboard(statistic, from, count); });
+        return AnswerRequest<std::vector<Rank>>("Leaderboard", true,
+                                                [=, this] { return GetAccounts().Leaderboard(statistic, from, count); });
     }
     Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) override {
-        return Ask<std::vector<Rank>>("LeaderboardAroundMe", true,
-                                      [=, this] { return Data().LeaderboardAround(Account, statistic, count); });
+        return AnswerRequest<std::vector<Rank>>(
+            "LeaderboardAroundMe", true, [=, this] { return GetAccounts().LeaderboardAround(AccountId, statistic, count); });
     }
     Reply<std::vector<CatalogueRecord>> Catalogue(std::string name) override {
-        return Ask<std::vector<CatalogueRecord>>("Catalogue", true, [this, name] { return Data().Catalogue(name); });
+        return AnswerRequest<std::vector<CatalogueRecord>>("Catalogue", true,
+                                                           [this, name] { return GetAccounts().Catalogue(name); });
     }
     Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string) override {
-        return Ask<std::vector<CatalogueRecord>>("Store", true, [this, store] { return Data().Store(store); });
+        return AnswerRequest<std::vector<CatalogueRecord>>("Store", true, [this, store] { return GetAccounts().Store(store); });
     }
     Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
                 std::string once) override {
-        return Tell("Buy", [=, this] { Data().Buy(Account, catalogue, item, currency, price, store, once); });
+        return AnswerCommand("Buy", [=, this] { GetAccounts().Buy(AccountId, catalogue, item, currency, price, store, once); });
     }
     Reply<> Deliver(std::string product, std::string once) override {
-        return Tell("Deliver", [=, this] { Data().Deliver(Account, product, once); });
+        return AnswerCommand("Deliver", [=, this] { GetAccounts().Deliver(AccountId, product, once); });
     }
     Reply<Belongings> Inventory() override {
-        return Ask<Belongings>("Inventory", true, [this] { return Data().Inventory(Account); });
+        return AnswerRequest<Belongings>("Inventory", true, [this] { return GetAccounts().Inventory(AccountId); });
     }
     Reply<> Consume(std::string instance, int uses) override {
-        return Tell("Consume", [=, this] { Data().Consume(Account, instance, uses); });
+        return AnswerCommand("Consume", [=, this] { GetAccounts().Consume(AccountId, instance, uses); });
     }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
-        return Tell("ChangeCurrency", [=, this] { Data().ChangeCurrency(Account, code, amount, payment); });
+        return AnswerCommand("ChangeCurrency", [=, this] { GetAccounts().ChangeCurrency(AccountId, code, amount, payment); });
     }
     Reply<> WriteEvent(std::string name, std::string body) override {
-        return Tell("WriteEvent", [=, this] { Data().WriteEvent(Account, name, body); });
+        return AnswerCommand("WriteEvent", [=, this] { GetAccounts().WriteEvent(AccountId, name, body); });
     }
-    std::string TakeNotice() override { return Opened ? Opened->TakeNotice() : ""; }
+    std::string TakeNotice() override { return OpenedAccounts ? OpenedAccounts->TakeNotice() : ""; }
 
 private:
-    std::string Account, Place;
-    std::unique_ptr<Accounts> Opened;
+    std::string AccountId, DataPath;
+    std::unique_ptr<Accounts> OpenedAccounts;
 
-    Accounts& Data() {
-        if (!Opened || Place != DataFolder::Place()) {
-            Place = DataFolder::Place();
-            Opened = std::make_unique<Accounts>("sqlite3://" + Place + "/backend.sqlite", Assets::Folder() + "/backend",
-                                                [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
+    Accounts& GetAccounts() {
+        if (!OpenedAccounts || DataPath != DataFolder::Path()) {
+            DataPath = DataFolder::Path();
+            OpenedAccounts =
+                std::make_unique<Accounts>("sqlite3://" + DataPath + "/backend.sqlite", Assets::Folder() + "/backend",
+                                           [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
         }
-        return *Opened;
+        return *OpenedAccounts;
     }
 
     // Runs `work` when the response is due. Every request gets a response, even if `work` throws.
-    template <class T> Reply<T> Ask(const char* name, bool needsAccount, std::function<T()> work) {
-        return ServiceHost::Answering<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
+    template <class T> Reply<T> AnswerRequest(const char* name, bool needsAccount, std::function<T()> work) {
+        return ServiceHost::AnswerLater<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
             try {
-                if (BackendFault)
-                    if (const auto fault = BackendFault(name)) throw Refusal{*fault, "the service does not answer"};
-                if (needsAccount && Account.empty()) throw Refusal{"NotSignedIn", "sign in first"};
+                if (SimulatedBackendFault)
+                    if (const auto fault = SimulatedBackendFault(name)) throw Refusal{*fault, "the service does not answer"};
+                if (needsAccount && AccountId.empty()) throw Refusal{"NotSignedIn", "sign in first"};
                 return {work(), {}, {}};
             } catch (const Refusal& refusal) {
                 return {{}, refusal.Error, refusal.Message};
@@ -126,8 +129,8 @@ private:
             }
         });
     }
-    Reply<> Tell(const char* name, std::function<void()> work) {
-        return Ask<Nothing>(name, true, [work] {
+    Reply<> AnswerCommand(const char* name, std::function<void()> work) {
+        return AnswerRequest<Nothing>(name, true, [work] {
             work();
             return Nothing();
         });
@@ -136,6 +139,6 @@ private:
 } // namespace
 
 Reply<std::string> Backend::ReportMatch(std::string, std::string) {
-    return ServiceHost::Refusing<std::string>("Offline", "online matches count on a server");
+    return ServiceHost::ReplyWithError<std::string>("Offline", "online matches count on a server");
 }
 std::shared_ptr<Backend> MakeEmbeddedBackend() { return std::make_shared<EmbeddedBackend>(); }

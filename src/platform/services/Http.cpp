@@ -8,8 +8,8 @@ namespace {
 struct Request {
     CURL* Handle = nullptr;
     curl_slist* Headers = nullptr;
-    std::string Sent, Received;
-    TaskSource<HttpReply> Result;
+    std::string RequestBody, ResponseBody;
+    TaskSource<HttpResponse> Result;
     ~Request() {
         curl_slist_free_all(Headers);
         curl_easy_cleanup(Handle);
@@ -27,13 +27,13 @@ CURLM* Transfers() {
 std::vector<std::unique_ptr<Request>> Requests;
 
 size_t Receive(char* bytes, size_t size, size_t count, void* request) {
-    std::string& received = static_cast<Request*>(request)->Received;
+    std::string& received = static_cast<Request*>(request)->ResponseBody;
     if (received.size() + size * count > LargestReply) return 0;
     received.append(bytes, size * count);
     return size * count;
 }
 
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 1, [](float) {
+[[maybe_unused]] const bool UpdatesTransfers = OnFramePhase(FramePhase::Services, 1, [](float) {
     if (Requests.empty()) return;
     int running = 0, left = 0;
     curl_multi_perform(Transfers(), &running);
@@ -47,20 +47,20 @@ size_t Receive(char* bytes, size_t size, size_t count, void* request) {
         long status = 0;
         if (message->data.result == CURLE_OK) curl_easy_getinfo(request->Handle, CURLINFO_RESPONSE_CODE, &status);
         curl_multi_remove_handle(Transfers(), request->Handle);
-        request->Result.Finish(HttpReply{static_cast<int>(status), std::move(request->Received)});
+        request->Result.Finish(HttpResponse{static_cast<int>(status), std::move(request->ResponseBody)});
     }
 });
 } // namespace
 
-Task<HttpReply> Http(std::string method, std::string address, Texts headers, std::string body) {
+Task<HttpResponse> Http(std::string method, std::string address, Texts headers, std::string body) {
     auto request = std::make_unique<Request>();
-    const Task<HttpReply> result = request->Result.Result();
+    const Task<HttpResponse> result = request->Result.Result();
     if (address.empty()) {
-        ServiceHost::Enqueue([source = request->Result]() mutable { source.Finish(HttpReply{}); });
+        ServiceHost::Enqueue([source = request->Result]() mutable { source.Finish(HttpResponse{}); });
         return result;
     }
     CURL* const handle = request->Handle = curl_easy_init();
-    request->Sent = std::move(body);
+    request->RequestBody = std::move(body);
     for (const auto& [name, value] : headers)
         request->Headers = curl_slist_append(request->Headers, (name + ": " + value).c_str());
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
@@ -72,9 +72,9 @@ Task<HttpReply> Http(std::string method, std::string address, Texts headers, std
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
-    if (!request->Sent.empty()) {
-        curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request->Sent.data());
-        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, static_cast<long>(request->Sent.size()));
+    if (!request->RequestBody.empty()) {
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request->RequestBody.data());
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, static_cast<long>(request->RequestBody.size()));
     }
     curl_multi_add_handle(Transfers(), handle);
     Requests.push_back(std::move(request));

@@ -7,18 +7,18 @@
 
 namespace {
 struct Request {
-    TaskSource<HttpReply> Result;
+    TaskSource<HttpResponse> Result;
     std::string Received;
 };
 } // namespace
 
-extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForReply(Request* request, size_t size) {
+extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateResponse(Request* request, size_t size) {
     request->Received.resize(size);
     return request->Received.data();
 }
 // Called by the script in `Fetch`. The response reaches the game in the next frame.
-extern "C" EMSCRIPTEN_KEEPALIVE void TakeReply(Request* request, int status) {
-    ServiceHost::Enqueue([result = request->Result, reply = HttpReply{status, std::move(request->Received)}]() mutable {
+extern "C" EMSCRIPTEN_KEEPALIVE void OnResponse(Request* request, int status) {
+    ServiceHost::Enqueue([result = request->Result, reply = HttpResponse{status, std::move(request->Received)}]() mutable {
         result.Finish(std::move(reply));
     });
     delete request;
@@ -41,7 +41,7 @@ EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const
             if ((length += value.length) > longest) throw new Error("too long");
             parts.push(value);
         }
-        let place = _RoomForReply(request, length);
+        let place = _AllocateResponse(request, length);
         for (const part of parts) {
             HEAPU8.set(part, place);
             place += part.length;
@@ -51,16 +51,16 @@ EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const
     read().catch(() => 0).then(status => {
         patienceIsOver.abort(); // stops the download of a response that is too long
         clearTimeout(timer);
-        _TakeReply(request, status);
+        _OnResponse(request, status);
     });
 })
 // clang-format on
 
-Task<HttpReply> Http(std::string method, std::string address, Texts headers, std::string body) {
+Task<HttpResponse> Http(std::string method, std::string address, Texts headers, std::string body) {
     auto* const request = new Request; // deleted by `TakeReply`
-    const Task<HttpReply> result = request->Result.Result();
+    const Task<HttpResponse> result = request->Result.Result();
     if (!address.starts_with("http://") && !address.starts_with("https://")) {
-        TakeReply(request, 0);
+        OnResponse(request, 0);
         return result;
     }
     const nlohmann::json asked{{"method", method}, {"headers", headers}, {"credentials", "omit"}, {"cache", "no-store"}};

@@ -23,18 +23,18 @@ struct Relay {
     static constexpr const char* OwnRoom = "own";
     Listeners<> RoomGone;
     // Passes the names of the rooms in which another device waits to the callback.
-    virtual void AskForOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}
+    virtual void RequestOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}
     virtual void SetOpen(bool open) = 0; // whether another device may still enter the room
     virtual void Leave() = 0;
     // For a peer that no longer answers: tells it that this device has given up, and treats it as if it had left the room.
-    virtual void GoOnAlone() {}
-    virtual std::string Room() const { return ""; } // the room's name on the server, by which other devices can choose it
-    virtual std::string Me() const { return ""; }   // the name of this device in `Players`
+    virtual void GiveUpOnPeer() {}
+    virtual std::string CurrentRoom() const { return ""; } // the room's name on the server, by which other devices can choose it
+    virtual std::string MyPlayerId() const { return ""; }  // the name of this device in `Players`
     virtual bool IsMaster() const = 0;
-    virtual void AskForMaster() = 0; // asks the peer to make this device the master, which may take some time
+    virtual void RequestMaster() = 0; // asks the peer to make this device the master, which may take some time
     // Called when the peer wants to become master, again and again until it returns true. Without this function, the peer becomes
     // master at once.
-    std::function<bool()> MayHandOver;
+    std::function<bool()> MayHandOverMaster;
     virtual int RoundTrip() const = 0; // in milliseconds
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;

@@ -2,29 +2,29 @@
 
 #include "platform/core/Engine.h"
 
-bool ServiceHost::IsHeld = false;
-std::function<std::optional<std::string>(std::string_view)> BackendFault;
+bool ServiceHost::HoldsAnswers = false;
+std::function<std::optional<std::string>(std::string_view)> SimulatedBackendFault;
 
 namespace {
 struct Request {
-    std::function<void()> Answer, GiveUp;
+    std::function<void()> Answer, OnTimeout;
     float Waited = 0;
 };
 std::vector<Request> Waiting;
 
-void CarryOut(const std::function<void()>& answer) {
+void CallAndLogErrors(const std::function<void()>& answer) {
     try {
         answer();
-    } catch (...) { LogCaught("answer of a service"); }
+    } catch (...) { LogCaughtException("answer of a service"); }
 }
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 0, [](float seconds) {
+[[maybe_unused]] const bool AnswersRequests = OnFramePhase(FramePhase::Services, 0, [](float seconds) {
     for (Request& request : std::exchange(Waiting, {})) { // requests that are made by a response wait for the next frame
-        if (!ServiceHost::IsHeld)
-            CarryOut(request.Answer);
-        else if ((request.Waited += seconds) < ServiceHost::Patience || !request.GiveUp)
+        if (!ServiceHost::HoldsAnswers)
+            CallAndLogErrors(request.Answer);
+        else if ((request.Waited += seconds) < ServiceHost::Timeout || !request.OnTimeout)
             Waiting.push_back(std::move(request));
         else
-            CarryOut(request.GiveUp);
+            CallAndLogErrors(request.OnTimeout);
     }
 });
 } // namespace

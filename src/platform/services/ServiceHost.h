@@ -3,22 +3,22 @@
 #include "platform/services/Backend.h"
 
 struct ServiceHost {
-    static constexpr float Patience = 15; // seconds after which a request without a response fails
+    static constexpr float Timeout = 15; // seconds after which a request without a response fails
     static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();
-    static bool IsHeld; // set by tests to delay all responses
+    static bool HoldsAnswers; // set by tests to delay all responses
 
-    template <class T> static Reply<T> Answering(std::function<Answer<T>()> work) {
+    template <class T> static Reply<T> AnswerLater(std::function<Answer<T>()> work) {
         TaskSource<Answer<T>> source;
         Enqueue([source, work = std::move(work)]() mutable { source.Finish(work()); },
                 [source]() mutable { source.Finish(Answer<T>{{}, "Unavailable", "the service does not answer"}); });
         return source.Result();
     }
-    template <class T> static Reply<T> Refusing(std::string error, std::string message) {
-        return Answering<T>([=] { return Answer<T>{{}, error, message}; });
+    template <class T> static Reply<T> ReplyWithError(std::string error, std::string message) {
+        return AnswerLater<T>([=] { return Answer<T>{{}, error, message}; });
     }
 };
 
 // Lets tests make requests to the embedded backend fail. Returns the error code for the request of this name, or nothing if the
 // request shall succeed.
-extern std::function<std::optional<std::string>(std::string_view request)> BackendFault;
+extern std::function<std::optional<std::string>(std::string_view request)> SimulatedBackendFault;

@@ -4,11 +4,11 @@
 
 struct Sprite;
 
-struct HttpReply {
+struct HttpResponse {
     int Status = 0; // the HTTP status, or 0 if there was no response
     std::string Body;
 };
-Task<HttpReply> Http(std::string method, std::string address, Texts headers = {}, std::string body = "");
+Task<HttpResponse> Http(std::string method, std::string address, Texts headers = {}, std::string body = "");
 enum class Advert { Interstitial, Rewarded };
 struct Adverts {
     virtual ~Adverts() = default;
@@ -25,16 +25,16 @@ struct PlatformProduct { // a product that is sold for real money, as the platfo
 };
 struct RealMoneyStore {
     virtual ~RealMoneyStore() = default;
-    virtual bool IsThere() const { return true; } // false if nothing can be bought with real money on this device
+    virtual bool IsAvailable() const { return true; } // false if nothing can be bought with real money on this device
     virtual Reply<> Start(std::vector<std::string> consumables) = 0; // the response arrives when products can be bought
     virtual bool HasStarted() const = 0;
     virtual std::vector<PlatformProduct> Products() const = 0;
     virtual Reply<> Buy(std::string product) = 0;
-    virtual bool IsStandIn() const { return false; } // true if there is no real shop and purchases cost nothing
+    virtual bool IsSimulated() const { return false; } // true if there is no real shop and purchases cost nothing
 };
 struct PlatformAccount {
     virtual ~PlatformAccount() = default;
-    virtual bool IsThere() const { return true; } // false if this device has no such account
+    virtual bool IsAvailable() const { return true; } // false if this device has no such account
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
     virtual std::string Name() const = 0;

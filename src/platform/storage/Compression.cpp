@@ -6,10 +6,10 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-constexpr size_t LargestText = 64 << 20; // bytes; limited, because a text from another device could otherwise fill the memory
-constexpr int GZip = 15 + 16, Raw = -15;
+constexpr size_t MaxInflatedSize = 64 << 20; // bytes; limited, because a text from another device could otherwise fill the memory
+constexpr int GZipWindowBits = 15 + 16, RawWindowBits = -15;
 
-std::optional<std::string> Inflated(std::string_view bytes, int window, size_t longest = LargestText) {
+std::optional<std::string> Inflated(std::string_view bytes, int window, size_t longest = MaxInflatedSize) {
     z_stream stream{};
     if (inflateInit2(&stream, window) != Z_OK) return {};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
@@ -62,15 +62,15 @@ std::optional<std::string> FromBase64(std::string_view text) {
     return bytes;
 }
 
-std::string Pack(std::string_view text) { return ToBase64(Deflated(text, GZip)); }
+std::string CompressToBase64(std::string_view text) { return ToBase64(Deflated(text, GZipWindowBits)); }
 
-std::optional<std::string> Unpack(std::string_view packed) {
+std::optional<std::string> DecompressBase64(std::string_view packed) {
     const auto bytes = packed.empty() ? std::nullopt : FromBase64(packed);
-    return bytes ? Inflated(*bytes, GZip) : std::nullopt;
+    return bytes ? Inflated(*bytes, GZipWindowBits) : std::nullopt;
 }
 
-std::string Deflate(std::string_view bytes) { return Deflated(bytes, Raw); }
-std::optional<std::string> Inflate(std::string_view bytes, size_t longest) { return Inflated(bytes, Raw, longest); }
+std::string Deflate(std::string_view bytes) { return Deflated(bytes, RawWindowBits); }
+std::optional<std::string> Inflate(std::string_view bytes, size_t longest) { return Inflated(bytes, RawWindowBits, longest); }
 
 std::string Md5(std::string_view bytes) {
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
@@ -85,10 +85,10 @@ std::string Md5(std::string_view bytes) {
 }
 
 namespace {
-constexpr int VectorSize = 12, TagSize = 16;
-struct Cipher {
+constexpr int NonceSize = 12, TagSize = 16;
+struct CipherContext {
     EVP_CIPHER_CTX* Context = EVP_CIPHER_CTX_new();
-    ~Cipher() { EVP_CIPHER_CTX_free(Context); }
+    ~CipherContext() { EVP_CIPHER_CTX_free(Context); }
 };
 unsigned char* Bytes(std::string& text, size_t from = 0) { return reinterpret_cast<unsigned char*>(text.data()) + from; }
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
@@ -100,29 +100,29 @@ std::string RandomBytes(size_t count) {
     return bytes;
 }
 
-std::string Seal(std::string_view text, const std::string& key) {
+std::string Encrypt(std::string_view text, const std::string& key) {
     if (key.size() != CipherKeySize) throw std::invalid_argument("the key has the wrong size");
     // the result consists of the nonce, the authentication tag and the encrypted text
-    std::string sealed = RandomBytes(VectorSize);
-    sealed.resize(VectorSize + TagSize + text.size());
-    const Cipher cipher;
+    std::string sealed = RandomBytes(NonceSize);
+    sealed.resize(NonceSize + TagSize + text.size());
+    const CipherContext cipher;
     int size = 0;
     EVP_EncryptInit_ex(cipher.Context, EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)), Bytes(sealed));
-    EVP_EncryptUpdate(cipher.Context, Bytes(sealed, VectorSize + TagSize), &size, Bytes(text), static_cast<int>(text.size()));
-    EVP_EncryptFinal_ex(cipher.Context, Bytes(sealed, VectorSize + TagSize) + size, &size);
-    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_GET_TAG, TagSize, Bytes(sealed, VectorSize));
+    EVP_EncryptUpdate(cipher.Context, Bytes(sealed, NonceSize + TagSize), &size, Bytes(text), static_cast<int>(text.size()));
+    EVP_EncryptFinal_ex(cipher.Context, Bytes(sealed, NonceSize + TagSize) + size, &size);
+    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_GET_TAG, TagSize, Bytes(sealed, NonceSize));
     return ToBase64(sealed);
 }
 
-std::optional<std::string> Unseal(std::string_view sealed, const std::string& key) {
+std::optional<std::string> Decrypt(std::string_view sealed, const std::string& key) {
     auto bytes = FromBase64(sealed);
-    if (!bytes || bytes->size() < VectorSize + TagSize || key.size() != CipherKeySize) return {};
-    std::string text(bytes->size() - VectorSize - TagSize, '\0');
-    const Cipher cipher;
+    if (!bytes || bytes->size() < NonceSize + TagSize || key.size() != CipherKeySize) return {};
+    std::string text(bytes->size() - NonceSize - TagSize, '\0');
+    const CipherContext cipher;
     int size = 0;
     EVP_DecryptInit_ex(cipher.Context, EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)), Bytes(*bytes));
-    EVP_DecryptUpdate(cipher.Context, Bytes(text), &size, Bytes(*bytes, VectorSize + TagSize), static_cast<int>(text.size()));
-    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_SET_TAG, TagSize, Bytes(*bytes, VectorSize));
+    EVP_DecryptUpdate(cipher.Context, Bytes(text), &size, Bytes(*bytes, NonceSize + TagSize), static_cast<int>(text.size()));
+    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_SET_TAG, TagSize, Bytes(*bytes, NonceSize));
     if (EVP_DecryptFinal_ex(cipher.Context, Bytes(text) + size, &size) != 1) return {};
     return text;
 }

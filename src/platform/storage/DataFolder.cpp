@@ -16,12 +16,12 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::string& Chosen() {
+std::string& ChosenFolder() {
     static std::string folder;
     return folder;
 }
 
-std::string DefaultPlace() {
+std::string DefaultFolder() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
     if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
     // A service may start the game without HOME. The system's list of users still has the home folder.
@@ -31,13 +31,13 @@ std::string DefaultPlace() {
     return "data";
 }
 
-std::optional<fs::path> Inside(std::string_view file) {
+std::optional<fs::path> PathInDataFolder(std::string_view file) {
     const fs::path path = fs::path(file).lexically_normal();
     if (file.empty() || path.is_absolute() || *path.begin() == "..") {
         Log::Write(LogLevel::Warning, "A name that leads out of the data folder was refused");
         return {};
     }
-    return fs::path(DataFolder::Place()) / path;
+    return fs::path(DataFolder::Path()) / path;
 }
 
 bool WriteAll(int file, std::string_view bytes) {
@@ -52,7 +52,7 @@ bool WriteAll(int file, std::string_view bytes) {
 
 // Writes a new file beside the old one, and replaces the old one only when the new one is safely on the disk. So a full disk or a
 // killed process never damages a save. Returns the error number, or 0.
-int Replace(const fs::path& path, std::string_view bytes) {
+int ReplaceFile(const fs::path& path, std::string_view bytes) {
     std::error_code ignored;
     fs::create_directories(path.parent_path(), ignored);
     const std::string beside = path.string() + ".new";
@@ -64,40 +64,41 @@ int Replace(const fs::path& path, std::string_view bytes) {
     if (!isWritten) unlink(beside.c_str());
     return error;
 }
-struct Written { // the last file that was written in the background; writing the same bytes again is skipped
+struct BackgroundWrite { // the last file that was written in the background; writing the same bytes again is skipped
     fs::path Path;
     std::string Bytes;
-} Newest;
+} LatestBackgroundWrite;
 
-bool Tell(const fs::path& path, int error) {
-    if (error) Newest = {};
+bool CheckResult(const fs::path& path, int error) {
+    if (error) LatestBackgroundWrite = {};
     if (error) Log::Write(LogLevel::Warning, "Cannot save " + path.filename().string() + ": " + std::strerror(error));
     return error == 0;
 }
 
-std::map<fs::path, BackgroundJobs::Future<int>>& Coming() { // writes that run in the background, by file
+std::map<fs::path, BackgroundJobs::Future<int>>& PendingWrites() { // writes that run in the background, by file
     static std::map<fs::path, BackgroundJobs::Future<int>> coming;
     return coming;
 }
-void Await(const fs::path& path) {
-    if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().Get());
+void FinishWrite(const fs::path& path) {
+    if (const auto writing = PendingWrites().extract(path)) CheckResult(path, writing.mapped().Get());
 }
 // Waits for a background write of this file, because the caller is about to change the file.
-void Forget(const fs::path& path) {
-    Await(path);
-    if (Newest.Path == path) Newest = {};
+void FinishAndForgetWrite(const fs::path& path) {
+    FinishWrite(path);
+    if (LatestBackgroundWrite.Path == path) LatestBackgroundWrite = {};
 }
-[[maybe_unused]] const bool tellsFailures = OnTurn(Turn::FrameEnd, 0, [](float) {
-    std::erase_if(Coming(), [](const auto& writing) {
-        return writing.second.IsDone() && (Tell(writing.first, writing.second.Get()), true);
+[[maybe_unused]] const bool ReportsFailedWrites = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
+    std::erase_if(PendingWrites(), [](const auto& writing) {
+        return writing.second.IsDone() && (CheckResult(writing.first, writing.second.Get()), true);
     });
 });
 } // namespace
 
 void WriteInBackground(std::string_view file, std::string bytes) {
-    const auto path = Inside(file);
+    const auto path = PathInDataFolder(file);
     std::error_code ignored;
-    if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored))))
+    if (!path || (LatestBackgroundWrite.Path == *path && LatestBackgroundWrite.Bytes == bytes &&
+                  (PendingWrites().contains(*path) || fs::exists(*path, ignored))))
         return;
 #ifdef __EMSCRIPTEN__
     // In a browser, files are in memory and quick to write, and a closed tab would not finish a background job.
@@ -106,30 +107,30 @@ void WriteInBackground(std::string_view file, std::string bytes) {
     const bool isSlow = Window::MustDraw();
 #endif
     if (isSlow) {
-        auto& writing = Coming()[*path];
+        auto& writing = PendingWrites()[*path];
         writing = BackgroundJobs::Begin([path = *path, bytes, earlier = writing] {
             if (earlier) earlier.Get();
-            return Replace(path, bytes);
+            return ReplaceFile(path, bytes);
         });
     } else if (!DataFolder::Write(file, bytes))
         return;
-    Newest = {*path, std::move(bytes)};
+    LatestBackgroundWrite = {*path, std::move(bytes)};
 }
-void FinishWriting() {
-    while (!Coming().empty()) Await(fs::path(Coming().begin()->first));
+void FinishBackgroundWrites() {
+    while (!PendingWrites().empty()) FinishWrite(fs::path(PendingWrites().begin()->first));
 }
 
-void DataFolder::SetPlace(std::string folder) { Chosen() = std::move(folder); }
+void DataFolder::SetPath(std::string folder) { ChosenFolder() = std::move(folder); }
 
-std::string DataFolder::Place() {
-    if (Chosen().empty()) Chosen() = DefaultPlace();
-    return Chosen();
+std::string DataFolder::Path() {
+    if (ChosenFolder().empty()) ChosenFolder() = DefaultFolder();
+    return ChosenFolder();
 }
 
 std::optional<std::string> DataFolder::Read(std::string_view file) {
-    const auto path = Inside(file);
+    const auto path = PathInDataFolder(file);
     std::error_code ignored;
-    if (path) Await(*path);
+    if (path) FinishWrite(*path);
     if (!path || !fs::is_regular_file(*path, ignored)) return {};
     std::ifstream in(*path, std::ios::binary);
     if (!in) return {};
@@ -140,23 +141,23 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
 }
 
 bool DataFolder::Write(std::string_view file, std::string_view bytes) {
-    const auto path = Inside(file);
+    const auto path = PathInDataFolder(file);
     if (!path) return false;
-    Forget(*path);
-    return Tell(*path, Replace(*path, bytes));
+    FinishAndForgetWrite(*path);
+    return CheckResult(*path, ReplaceFile(*path, bytes));
 }
 
 bool DataFolder::Delete(std::string_view file) {
-    const auto path = Inside(file);
+    const auto path = PathInDataFolder(file);
     std::error_code ignored;
-    if (path) Forget(*path);
+    if (path) FinishAndForgetWrite(*path);
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
-bool DataFolder::SetAside(std::string_view file) {
-    const auto path = Inside(file);
+bool DataFolder::RenameAsDamaged(std::string_view file) {
+    const auto path = PathInDataFolder(file);
     if (!path) return false;
-    Forget(*path);
+    FinishAndForgetWrite(*path);
     const std::string beside = path->string() + ".damaged";
     std::error_code error;
     std::string free = beside;
@@ -166,9 +167,9 @@ bool DataFolder::SetAside(std::string_view file) {
 }
 
 std::vector<std::string> DataFolder::List(std::string_view folder) {
-    FinishWriting();
+    FinishBackgroundWrites();
     std::vector<std::string> files;
-    const auto path = folder.empty() ? std::optional<fs::path>(Place()) : Inside(folder);
+    const auto path = folder.empty() ? std::optional<fs::path>(Path()) : PathInDataFolder(folder);
     std::error_code error;
     if (path)
         for (const auto& entry : fs::directory_iterator(*path, error))

@@ -8,20 +8,20 @@ using Json = nlohmann::json;
 
 namespace {
 // The second file is a backup from the last start of the game.
-constexpr const char *FileName = "preferences.json", *CopyName = "preferences.before.json";
+constexpr const char *FileName = "preferences.json", *BackupFileName = "preferences.before.json";
 
-struct Store {
-    std::string Place; // the data folder from which the values were read; tests change it
+struct StoredPreferences {
+    std::string Folder; // the data folder from which the values were read; tests change it
     Json Values = Json::object();
-    bool IsChanged = false, HasFailed = false;
-    float SinceTry = 0; // seconds
+    bool IsChanged = false, HasWriteFailed = false;
+    float SinceLastTry = 0; // seconds
 };
 
-Store& Current() {
-    static Store store;
-    if (store.Place == DataFolder::Place()) return store;
-    store = {DataFolder::Place()};
-    const auto text = DataFolder::Read(FileName), before = DataFolder::Read(CopyName);
+StoredPreferences& Current() {
+    static StoredPreferences store;
+    if (store.Folder == DataFolder::Path()) return store;
+    store = {DataFolder::Path()};
+    const auto text = DataFolder::Read(FileName), before = DataFolder::Read(BackupFileName);
     const auto take = [](const std::optional<std::string>& from) {
         Json values = from ? Json::parse(*from, nullptr, false) : Json();
         const bool isWhole = values.is_object();
@@ -29,9 +29,9 @@ Store& Current() {
         return isWhole;
     };
     if (take(text)) {
-        if (text != before) DataFolder::Write(CopyName, *text);
+        if (text != before) DataFolder::Write(BackupFileName, *text);
     } else if (text || before) { // the backup is used, because users have paid for some of what is stored here
-        if (text) DataFolder::SetAside(FileName);
+        if (text) DataFolder::RenameAsDamaged(FileName);
         store.IsChanged = take(before);
         Log::Write(LogLevel::Warning, text
                                           ? "The preferences cannot be read; they are set aside, and those of the last start hold"
@@ -56,8 +56,8 @@ template <class T> T Value(std::string_view key, T otherwise) {
     } else
         return found->get<T>();
 }
-void Change(std::string_view key, Json value) {
-    Store& store = Current();
+void SetValue(std::string_view key, Json value) {
+    StoredPreferences& store = Current();
     Json& place = store.Values[std::string(key)];
     if (place == value && place.type() == value.type()) return;
     place = std::move(value);
@@ -65,9 +65,9 @@ void Change(std::string_view key, Json value) {
 }
 
 // After a failed write, the next attempt waits 3 seconds, because a full disk must not slow the game down.
-[[maybe_unused]] const bool FlushesEachFrame = OnTurn(Turn::FrameEnd, 0, [](float seconds) {
-    Store& store = Current();
-    if (!store.HasFailed || (store.SinceTry += seconds) > 3) Preferences::Flush();
+[[maybe_unused]] const bool FlushesEachFrame = OnFramePhase(FramePhase::FrameEnd, 0, [](float seconds) {
+    StoredPreferences& store = Current();
+    if (!store.HasWriteFailed || (store.SinceLastTry += seconds) > 3) Preferences::Flush();
 });
 } // namespace
 
@@ -92,28 +92,28 @@ Vec3 Preferences::Get(std::string_view key, Vec3 otherwise) {
 std::string Preferences::Get(std::string_view key, const std::string& otherwise) { return Value(key, otherwise); }
 std::string Preferences::Get(std::string_view key, const char* otherwise) { return Value(key, std::string(otherwise)); }
 
-void Preferences::Set(std::string_view key, int value) { Change(key, value); }
-void Preferences::Set(std::string_view key, int64_t value) { Change(key, value); }
-void Preferences::Set(std::string_view key, float value) { Change(key, value); }
-void Preferences::Set(std::string_view key, bool value) { Change(key, value); }
-void Preferences::Set(std::string_view key, Vec3 value) { Change(key, {value.x, value.y, value.z}); }
-void Preferences::Set(std::string_view key, const std::string& value) { Change(key, value); }
-void Preferences::Set(std::string_view key, const char* value) { Change(key, value); }
+void Preferences::Set(std::string_view key, int value) { SetValue(key, value); }
+void Preferences::Set(std::string_view key, int64_t value) { SetValue(key, value); }
+void Preferences::Set(std::string_view key, float value) { SetValue(key, value); }
+void Preferences::Set(std::string_view key, bool value) { SetValue(key, value); }
+void Preferences::Set(std::string_view key, Vec3 value) { SetValue(key, {value.x, value.y, value.z}); }
+void Preferences::Set(std::string_view key, const std::string& value) { SetValue(key, value); }
+void Preferences::Set(std::string_view key, const char* value) { SetValue(key, value); }
 
 bool Preferences::Has(std::string_view key) { return Current().Values.contains(key); }
 void Preferences::Delete(std::string_view key) {
-    Store& store = Current();
+    StoredPreferences& store = Current();
     store.IsChanged = store.Values.erase(std::string(key)) > 0 || store.IsChanged;
 }
 void Preferences::DeleteAll() {
     Current().Values = Json::object();
     Current().IsChanged = true;
 }
-bool Preferences::AreKept() { return !Current().HasFailed; }
+bool Preferences::AreSaved() { return !Current().HasWriteFailed; }
 void Preferences::Flush() {
-    Store& store = Current();
+    StoredPreferences& store = Current();
     if (!store.IsChanged) return;
-    store.IsChanged = store.HasFailed =
+    store.IsChanged = store.HasWriteFailed =
         !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
-    store.SinceTry = 0;
+    store.SinceLastTry = 0;
 }

@@ -22,7 +22,7 @@ struct Preferences {
     static void DeleteAll();
     static void Flush(); // writes changes to the disk; the engine calls it in every frame
     // False after a failed write, for example because the disk is full. The game tries again every 3 seconds.
-    static bool AreKept();
+    static bool AreSaved();
 };
 
 // Files in the game's data folder. `Write` replaces a file completely or not at all. Names are relative to the folder; a name
@@ -31,14 +31,14 @@ struct DataFolder {
     static std::optional<std::string> Read(std::string_view file);
     static bool Write(std::string_view file, std::string_view bytes);
     static bool Delete(std::string_view file);
-    static bool SetAside(std::string_view file); // renames a damaged file to "<file>.damaged", "<file>.damaged2" and so on
+    static bool RenameAsDamaged(std::string_view file); // renames a damaged file to "<file>.damaged", "<file>.damaged2" and so on
     static std::vector<std::string> List(std::string_view folder = "");
-    static void SetPlace(std::string folder); // changes the folder, for the command line option --data and for tests
-    static std::string Place();
+    static void SetPath(std::string folder); // changes the folder, for the command line option --data and for tests
+    static std::string Path();
 };
 
-std::string Pack(std::string_view text);                    // compresses with gzip
-std::optional<std::string> Unpack(std::string_view packed); // returns nothing if the text is not compressed
+std::string CompressToBase64(std::string_view text);                  // compresses with gzip
+std::optional<std::string> DecompressBase64(std::string_view packed); // returns nothing if the text is not compressed
 // returns nothing if the result would be longer than `longest`
 std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 << 20);
 std::string Deflate(std::string_view bytes);
@@ -47,6 +47,6 @@ std::string Md5(std::string_view bytes);
 // AES-256 in GCM mode, which also detects changes to the encrypted text. The result is in Base64.
 inline constexpr size_t CipherKeySize = 32;
 std::string RandomBytes(size_t count); // from a secure generator, suitable for keys
-std::string Seal(std::string_view text, const std::string& key);
+std::string Encrypt(std::string_view text, const std::string& key);
 // returns nothing if the key is wrong or the text was changed
-std::optional<std::string> Unseal(std::string_view sealed, const std::string& key);
+std::optional<std::string> Decrypt(std::string_view sealed, const std::string& key);

@@ -1,5 +1,5 @@
 #include "platform/tools/ToolWindows.h"
-#include "platform/application/Hand.h"
+#include "platform/application/ScriptedInput.h"
 #include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
@@ -20,24 +20,25 @@ std::vector<Tool>& All() { // sorted by name
     static std::vector<Tool> all;
     return all;
 }
-bool AreOn = false;
-std::shared_ptr<Texture> Letters;
-std::map<std::string, Vec2, std::less<>> Spots, NewSpots; // positions of the widgets by label, in pixels, for scripted taps
-std::string Written, NewlyWritten;
-std::vector<std::string> TypedNow;
-std::map<int, double> Fingers; // when each finger came down
+bool AreVisible = false;
+std::shared_ptr<Texture> FontTexture;
+std::map<std::string, Vec2, std::less<>> WidgetPositions,
+    NewWidgetPositions; // positions of the widgets by label, in pixels, for scripted taps
+std::string ShownText, NewShownText;
+std::vector<std::string> PendingInput;
+std::map<int, double> FingerDownTimes; // when each finger came down
 
-void Remember(const std::string& label) {
+void RegisterWidget(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
     const ImVec2 least = ImGui::GetItemRectMin(), most = ImGui::GetItemRectMax();
     const float height = Window::Size().y;
     // the label of a slider is on its right, and cannot be dragged
     const float left = least.x, across = std::min(most.x - left, 30.0f);
-    NewSpots.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
-    NewlyWritten += label + "\n";
+    NewWidgetPositions.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
+    NewShownText += label + "\n";
 }
 
-void Begin() {
+void SetUpImGui() {
     IMGUI_CHECKVERSION();
     ImGui::CreateContext();
     auto& io = ImGui::GetIO();
@@ -54,7 +55,7 @@ void Begin() {
     io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
     std::vector<uint8_t> rows; // textures of the engine begin with the lowest row
     for (int row = height - 1; row >= 0; --row) rows.insert(rows.end(), pixels + row * width * 4, pixels + (row + 1) * width * 4);
-    Letters = Texture::FromBytes(width, height, rows);
+    FontTexture = Texture::FromBytes(width, height, rows);
     auto& style = ImGui::GetStyle();
     ImGui::StyleColorsDark();
     style.AntiAliasedLinesUseTex = false;
@@ -62,7 +63,7 @@ void Begin() {
     style.Colors[ImGuiCol_WindowBg].w = 0.97f;
 }
 
-void LayOut() {
+void BuildWindows() {
     const ImVec2 screen = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({8, 8}, ImGuiCond_FirstUseEver);
     ImGui::Begin("Tools", nullptr, ImGuiWindowFlags_AlwaysAutoResize);
@@ -82,25 +83,25 @@ void LayOut() {
     }
 }
 
-void Frame(float seconds) {
+void BuildFrame(float seconds) {
     auto& io = ImGui::GetIO();
     const Vec2 size = Window::Size();
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(seconds, 0.001f);
-    for (const std::string& text : std::exchange(TypedNow, {}))
+    for (const std::string& text : std::exchange(PendingInput, {}))
         if (text == "\b" || text == "\n")
             io.KeysDown[text == "\b" ? 1 : 2] = true;
         else
             io.AddInputCharactersUTF8(text.c_str());
     ImGui::NewFrame();
-    LayOut();
+    BuildWindows();
     ImGui::Render();
     io.KeysDown[1] = io.KeysDown[2] = false;
-    Spots = std::exchange(NewSpots, {});
-    Written = std::exchange(NewlyWritten, {});
+    WidgetPositions = std::exchange(NewWidgetPositions, {});
+    ShownText = std::exchange(NewShownText, {});
 }
 
-void Draw() {
+void DrawWindows() {
     const auto* data = ImGui::GetDrawData();
     if (!data) return;
     const float height = Window::Size().y;
@@ -137,7 +138,7 @@ void Draw() {
                 flush(); // a letter consists of two triangles, from its upper left corner to the lower right one
                 const ImDrawVert &first = corner(0), &last = corner(2);
                 const float left = std::min(first.pos.x, last.pos.x), right = std::max(first.pos.x, last.pos.x);
-                Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), Letters,
+                Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), FontTexture,
                                 {first.uv.x, 1 - last.uv.y, last.uv.x - first.uv.x, last.uv.y - first.uv.y}, tint(first));
                 i += 3;
             }
@@ -149,23 +150,23 @@ void Draw() {
 
 // Three fingers that come down at the same time open the tools. None of them may be on a button, because a palm and two thumbs
 // that play must not open anything.
-bool IsCalledWith(const TouchEvent& event) {
-    if (event.What == TouchEvent::Phase::Moved) return false;
-    Fingers.erase(event.Finger);
-    if (event.What != TouchEvent::Phase::Pressed) return false;
+bool IsOpeningGesture(const TouchEvent& event) {
+    if (event.CurrentPhase == TouchEvent::Phase::Moved) return false;
+    FingerDownTimes.erase(event.Finger);
+    if (event.CurrentPhase != TouchEvent::Phase::Pressed) return false;
     const auto below = TouchedAt(event.Pixel);
     const auto widget = below ? below->InParents<Touchable>() : Ref<Touchable>();
     if (widget && !widget.As<ScrollView>()) return false;
-    Fingers[event.Finger] = Time::RealNow();
-    return std::ranges::count_if(Fingers, [](const auto& finger) { return Time::RealNow() - finger.second < 0.2; }) == 3;
+    FingerDownTimes[event.Finger] = Time::RealNow();
+    return std::ranges::count_if(FingerDownTimes, [](const auto& finger) { return Time::RealNow() - finger.second < 0.2; }) == 3;
 }
-bool Take(const TouchEvent& event) { // gets touches before the game does
+bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
     using Phase = TouchEvent::Phase;
-    if (IsCalledWith(event)) Tools::Toggle();
-    if (!AreOn || event.Finger != 0) return false;
+    if (IsOpeningGesture(event)) Tools::Toggle();
+    if (!AreVisible || event.Finger != 0) return false;
     auto& io = ImGui::GetIO();
     io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};
-    if (event.What == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
+    if (event.CurrentPhase == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
     // Uses the positions of the windows in the last frame, because ImGui does not know yet that the pointer has moved here.
     bool isOver = false;
     for (const auto* list = ImGui::GetDrawData(); list && !isOver;) {
@@ -176,29 +177,29 @@ bool Take(const TouchEvent& event) { // gets touches before the game does
         break;
     }
     const bool was = io.MouseDown[0];
-    io.MouseDown[0] = event.What == Phase::Pressed && isOver;
+    io.MouseDown[0] = event.CurrentPhase == Phase::Pressed && isOver;
     return was || io.MouseDown[0];
 }
 
-[[maybe_unused]] const bool IsThere = [] {
-    TakesTouchesFirst = Take;
-    TakesTextFirst = [](const std::string& text) {
-        if (!AreOn || !ImGui::GetIO().WantTextInput) return false;
-        TypedNow.push_back(text);
+[[maybe_unused]] const bool IsRegistered = [] {
+    InterceptTouch = HandleTouch;
+    InterceptText = [](const std::string& text) {
+        if (!AreVisible || !ImGui::GetIO().WantTextInput) return false;
+        PendingInput.push_back(text);
         return true;
     };
-    OtherSpots = [](const std::string& label) -> std::optional<Vec2> {
-        const auto spot = Spots.find(label);
-        return AreOn && spot != Spots.end() ? std::optional(spot->second) : std::nullopt;
+    FindInToolWindows = [](const std::string& label) -> std::optional<Vec2> {
+        const auto spot = WidgetPositions.find(label);
+        return AreVisible && spot != WidgetPositions.end() ? std::optional(spot->second) : std::nullopt;
     };
-    OtherTexts = [](const std::string& text) { return AreOn && Written.find(text) != std::string::npos; };
-    OnTurn(Turn::Input, 1, [](float) {
+    IsTextInToolWindows = [](const std::string& text) { return AreVisible && ShownText.find(text) != std::string::npos; };
+    OnFramePhase(FramePhase::Input, 1, [](float) {
         if (WasKeyPressed("f1")) Tools::Toggle();
     });
-    return OnTurn(Turn::Draw, -4, [](float seconds) { // after the pages, so that the tools lie on top
-        if (!AreOn) return;
-        if (seconds > 0 || !ImGui::GetDrawData()) Frame(seconds);
-        if (Window::MustDraw() || seconds <= 0) Draw();
+    return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // after the pages, so that the tools lie on top
+        if (!AreVisible) return;
+        if (seconds > 0 || !ImGui::GetDrawData()) BuildFrame(seconds);
+        if (Window::MustDraw() || seconds <= 0) DrawWindows();
     });
 }();
 } // namespace
@@ -209,85 +210,85 @@ bool Tools::Add(std::string name, std::function<void()> contents) {
     return true;
 }
 void Tools::Toggle() {
-    AreOn = !AreOn;
-    if (AreOn && !ImGui::GetCurrentContext()) Begin();
+    AreVisible = !AreVisible;
+    if (AreVisible && !ImGui::GetCurrentContext()) SetUpImGui();
 }
-bool Tools::IsOn() { return AreOn; }
+bool Tools::AreWindowsVisible() { return AreVisible; }
 void Tools::Open(std::string_view name, bool isOpen) {
-    if (isOpen && !AreOn) Toggle();
+    if (isOpen && !AreVisible) Toggle();
     for (auto& tool : All())
         if (tool.Name == name) tool.IsOpen = isOpen;
 }
 
 void Tools::Text(const std::string& text) {
     ImGui::TextWrapped("%s", text.c_str());
-    NewlyWritten += text + "\n";
+    NewShownText += text + "\n";
 }
-void Tools::Head(const std::string& text) {
+void Tools::Heading(const std::string& text) {
     ImGui::Separator();
     ImGui::TextColored({1, 0.78f, 0.2f, 1}, "%s", text.c_str());
-    NewlyWritten += text + "\n";
+    NewShownText += text + "\n";
 }
-void Tools::Beside() { ImGui::SameLine(); }
+void Tools::SameLine() { ImGui::SameLine(); }
 bool Tools::Button(const std::string& label) {
     const bool isPressed = ImGui::Button(label.c_str());
-    Remember(label);
+    RegisterWidget(label);
     return isPressed;
 }
-bool Tools::Check(const std::string& label, bool& value) {
+bool Tools::Checkbox(const std::string& label, bool& value) {
     const bool hasChanged = ImGui::Checkbox(label.c_str(), &value);
-    Remember(label);
+    RegisterWidget(label);
     return hasChanged;
 }
 bool Tools::Number(const std::string& label, float& value, float least, float most) {
     ImGui::SetNextItemWidth(170);
     const bool hasChanged =
         ImGui::DragFloat(label.c_str(), &value, (most - least) / 300, least, most, "%.3g", ImGuiSliderFlags_AlwaysClamp);
-    Remember(label);
+    RegisterWidget(label);
     return hasChanged;
 }
 bool Tools::Number(const std::string& label, int& value, int least, int most) {
     ImGui::SetNextItemWidth(170);
     const bool hasChanged = ImGui::InputInt(label.c_str(), &value);
     value = std::clamp(value, least, most);
-    Remember(label);
+    RegisterWidget(label);
     return hasChanged;
 }
-bool Tools::Choice(const std::string& label, int& index, const std::vector<std::string>& names) {
+bool Tools::ComboBox(const std::string& label, int& index, const std::vector<std::string>& names) {
     ImGui::SetNextItemWidth(220);
     bool hasChanged = false;
     const bool isKnown = index >= 0 && index < std::ssize(names);
     const bool isOpen = ImGui::BeginCombo(label.c_str(), isKnown ? names[static_cast<size_t>(index)].c_str() : "");
-    Remember(label);
+    RegisterWidget(label);
     if (!isOpen) return false;
     for (int i = 0; i < std::ssize(names); ++i) {
         if (ImGui::Selectable(names[static_cast<size_t>(i)].c_str(), i == index)) {
             index = i;
             hasChanged = true;
         }
-        Remember(names[static_cast<size_t>(i)]);
+        RegisterWidget(names[static_cast<size_t>(i)]);
     }
     ImGui::EndCombo();
     return hasChanged;
 }
-bool Tools::Line(const std::string& label, std::string& text) {
+bool Tools::TextField(const std::string& label, std::string& text) {
     ImGui::SetNextItemWidth(280);
     const bool isEnded = ImGui::InputText(label.c_str(), &text, ImGuiInputTextFlags_EnterReturnsTrue);
-    Remember(label);
+    RegisterWidget(label);
     return isEnded;
 }
-bool Tools::Lines(const std::string& label, std::string& text, int rows) {
+bool Tools::MultilineField(const std::string& label, std::string& text, int rows) {
     ImGui::TextWrapped("%s", label.c_str()); // the label is above the field, as there is no space beside it
     const bool hasChanged =
         ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
-    Remember(label);
+    RegisterWidget(label);
     return hasChanged;
 }
-void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
-    Pictures({points}, from, to, {tint}, size);
+void Tools::PlotLine(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
+    PlotLines({points}, from, to, {tint}, size);
 }
-void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints,
-                     float size) {
+void Tools::PlotLines(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec2 to, const std::vector<Colour>& tints,
+                      float size) {
     const ImVec2 corner = ImGui::GetCursorScreenPos(), end{corner.x + size * 2, corner.y + size};
     auto& drawing = *ImGui::GetWindowDrawList();
     drawing.AddRectFilled(corner, end, IM_COL32(20, 40, 30, 255));
@@ -306,13 +307,13 @@ void Tools::Pictures(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Vec
     ImGui::Dummy({size * 2, size});
 }
 
-bool Tools::Fields(const TypeInfo& type, void* record) {
+bool Tools::EditFields(const TypeInfo& type, void* record) {
     bool hasChanged = false;
     for (const FieldInfo& field : type.Fields) {
         const TypeInfo& kind = field.Type();
-        void* value = field.At(record);
-        switch (kind.What) {
-        case TypeInfo::Kind::Bool: hasChanged |= Check(field.Name, *static_cast<bool*>(value)); break;
+        void* value = field.AddressIn(record);
+        switch (kind.ValueKind) {
+        case TypeInfo::Kind::Bool: hasChanged |= Checkbox(field.Name, *static_cast<bool*>(value)); break;
         case TypeInfo::Kind::Integer: {
             int number = static_cast<int>(kind.GetInteger(value));
             if (Number(field.Name, number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()) &&
@@ -332,13 +333,13 @@ bool Tools::Fields(const TypeInfo& type, void* record) {
             const auto names = Types::EnumNames(kind.Id);
             const auto now = std::ranges::find(names, Types::EnumName(kind.Id, kind.GetInteger(value)));
             int index = static_cast<int>(now - names.begin());
-            if (Choice(field.Name, index, names)) {
+            if (ComboBox(field.Name, index, names)) {
                 kind.SetInteger(value, *Types::EnumValue(kind.Id, names[static_cast<size_t>(index)]));
                 hasChanged = true;
             }
             break;
         }
-        case TypeInfo::Kind::Text: hasChanged |= Line(field.Name, *static_cast<std::string*>(value)); break;
+        case TypeInfo::Kind::Text: hasChanged |= TextField(field.Name, *static_cast<std::string*>(value)); break;
         default: break;
         }
     }

@@ -94,45 +94,46 @@ void AnimationSheet::Start() {
         figure->SetLocalPosition(Figures[i].Place ? *Figures[i].Place : Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
         figure->SetLocalRotation(FromEuler({0, 180 + Figures[i].Turn, 0}));
         figure->Get<Animator>()->SetEnabled(false);
-        Shown.push_back(figure);
+        Models.push_back(figure);
     }
 }
 
-void AnimationSheet::Act(size_t who, const std::string& clip) { Acts[who] = {clip}; }
-void AnimationSheet::DressAnew(size_t who) {
-    if (who < Shown.size() && Shown[who]) Dress(*Shown[who], Figures[who]);
+void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneShots[who] = {clip}; }
+void AnimationSheet::UpdateOutfit(size_t who) {
+    if (who < Models.size() && Models[who]) Dress(*Models[who], Figures[who]);
 }
-Ref<SceneObject> AnimationSheet::Figure(size_t who) const { return who < Shown.size() ? Shown[who] : Ref<SceneObject>(); }
-void AnimationSheet::Watch(size_t who, std::optional<Vec3> point) {
+Ref<SceneObject> AnimationSheet::Figure(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
+void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
     Gaze& gaze = Gazes[who];
     gaze.IsOver = !point;
     if (point) gaze.At = *point;
 }
 void AnimationSheet::LateUpdate() {
-    Passed += Time::Delta();
-    for (size_t i = 0; i < Shown.size(); ++i) {
+    Elapsed += Time::Delta();
+    for (size_t i = 0; i < Models.size(); ++i) {
         const SheetFigure& figure = Figures[i];
         const auto clip = Load<Clip>("clips/" + figure.Clip);
-        if (!clip || !Shown[i]) continue;
-        const float frame = figure.Frame + (figure.Plays ? Passed * Clip::FramesPerSecond : 0);
-        PoseMixer body(*Shown[i]);
-        body.Begin();
-        body.Add(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
-        if (const auto acting = Acts.find(i); acting != Acts.end()) {
+        if (!clip || !Models[i]) continue;
+        const float frame = figure.Frame + (figure.Plays ? Elapsed * Clip::FramesPerSecond : 0);
+        PoseMixer body(*Models[i]);
+        body.BeginPose();
+        body.AddClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
+        if (const auto acting = OneShots.find(i); acting != OneShots.end()) {
             constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
             const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
             if (!move || now >= move->Frames)
-                Acts.erase(acting);
+                OneShots.erase(acting);
             else
-                body.Add(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored, false);
+                body.AddClip(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored,
+                             false);
         }
         body.Apply();
         if (const auto found = Gazes.find(i); found != Gazes.end()) {
             constexpr float turns = 0.3f; // seconds that the head needs to turn
             Gaze& gaze = found->second;
-            gaze.Share = std::clamp(gaze.Share + (gaze.IsOver ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
-            TurnTowards(body, *Shown[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Share), .Body = 0.25f, .Clamp = 0.55f});
+            gaze.Weight = std::clamp(gaze.Weight + (gaze.IsOver ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
+            TurnTowards(body, *Models[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
         }
     }
 }

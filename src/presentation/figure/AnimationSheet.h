@@ -27,9 +27,9 @@ public:
     std::string Signals;
     bool Alone = true; // adds a sky and, unless `Flat`, grass
 
-    void Act(size_t who, const std::string& clip);     // plays a clip once on top of the model's own clip
-    void DressAnew(size_t who);                        // applies changes that were made to the entry in `Figures`
-    void Watch(size_t who, std::optional<Vec3> point); // turns the head towards a point; without a point, turns it back
+    void PlayOnce(size_t who, const std::string& clip); // plays a clip once on top of the model's own clip
+    void UpdateOutfit(size_t who);                      // applies changes that were made to the entry in `Figures`
+    void LookAt(size_t who, std::optional<Vec3> point); // turns the head towards a point; without a point, turns it back
     Ref<SceneObject> Figure(size_t who) const;
 
 protected:
@@ -37,17 +37,17 @@ protected:
     void LateUpdate() override;
 
 private:
-    struct Acting {
+    struct OneShot {
         std::string Clip;
         float Frame = 0;
     };
     struct Gaze {
         Vec3 At;
         bool IsOver = false;
-        float Share = 0;
+        float Weight = 0;
     };
-    std::vector<Ref<SceneObject>> Shown;
+    std::vector<Ref<SceneObject>> Models;
     std::map<size_t, Gaze> Gazes;
-    std::map<size_t, Acting> Acts;
-    float Passed = 0;
+    std::map<size_t, OneShot> OneShots;
+    float Elapsed = 0;
 };

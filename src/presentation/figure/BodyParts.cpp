@@ -15,16 +15,16 @@
 namespace {
 std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     auto mesh = std::make_shared<Mesh>();
-    const bool isRigid = std::all_of(part.Surface.Corners.begin(), part.Surface.Corners.end(),
+    const bool isRigid = std::all_of(part.Surface.Vertices.begin(), part.Surface.Vertices.end(),
                                      [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
-    for (const PartBuilder::Corner& corner : part.Surface.Corners) {
+    for (const PartBuilder::Vertex& corner : part.Surface.Vertices) {
         mesh->Points.push_back(corner.Point);
         mesh->Normals.push_back(corner.Normal);
         mesh->TextureCoordinates.push_back(corner.Texture);
         if (isRigid) continue;
-        Mesh::Four shares{};
+        Mesh::FourBytes shares{};
         int left = 255;
-        for (size_t i = 3; i > 0; --i) left -= shares[i] = static_cast<uint8_t>(corner.Bones.Shares[i] * 255 + 0.5f);
+        for (size_t i = 3; i > 0; --i) left -= shares[i] = static_cast<uint8_t>(corner.Bones.Weights[i] * 255 + 0.5f);
         shares[0] = static_cast<uint8_t>(std::max(left, 0));
         mesh->Joints.push_back(corner.Bones.Bones);
         mesh->JointWeights.push_back(shares);
@@ -32,24 +32,25 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     mesh->Indices = part.Surface.Triangles;
     for (size_t bone = 0; !isRigid && bone < BoneCount; ++bone) {
         Mat4 bind(1);
-        bind[3] = Vec4(-PlaceOf(static_cast<Bone>(bone)), 1);
+        bind[3] = Vec4(-PositionOf(static_cast<Bone>(bone)), 1);
         mesh->BindPoses.push_back(bind);
     }
     return mesh;
 }
 
-struct Look {
+struct MaterialSettings {
     float Gloss = 0.08f, Cutoff = 0;
 };
 
 // Makes the catalogue's object for a part. Without a window the part stays empty, because nobody sees it.
-template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
+template <class Part, class Make>
+std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSettings look = {}) {
     auto object = MakeTemplate(key);
     // `paint` shares this part, because it may still run when the object is gone.
     const auto made = std::make_shared<const FigurePart>(Window::IsOpen() ? make() : FigurePart());
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
-    const auto paint = [made] { return made->Picture(); };
+    const auto paint = [made] { return made->PaintTexture(); };
     part.m_Texture = PaintedInBackground::Begin(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
@@ -59,8 +60,8 @@ template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& 
     return object;
 }
 
-std::string After(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
-std::string AboveWhites(std::string side) { // caps and helmets keep the team's colours when the clothes are white
+std::string TextAfter(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
+std::string WithoutTestSuffix(std::string side) { // caps and helmets keep the team's colours when the clothes are white
     constexpr std::string_view whites = "_Test";
     if (side.ends_with(whites)) side.resize(side.size() - whites.size());
     return side;
@@ -76,9 +77,9 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                                                Colour{0.9f, 0.5f, 0.1f}};
     const Colour accent = accents[static_cast<size_t>(variant())];
 
-    if (is("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(After(what, "body_01_")), false); });
+    if (is("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(TextAfter(what, "body_01_")), false); });
     if (is("JerseyNumber_")) {
-        const std::string digits = After(what, "JerseyNumber_");
+        const std::string digits = TextAfter(what, "JerseyNumber_");
         const size_t last = digits.find_last_of("0123456789");
         const size_t first = last == std::string::npos ? last : digits.find_last_not_of("0123456789", last) + 1;
         const std::string number =
@@ -90,7 +91,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                                     {0.05f, 0.5f});
     }
     if (is("Head")) {
-        std::string name = After(what, "Head");
+        std::string name = TextAfter(what, "Head");
         if (name.starts_with("_Lefty")) name.erase(0, 6);
         return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(name), true, !isBatsman && !isKeeper); }, {0.16f});
     }
@@ -110,11 +111,12 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                          key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
                    : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
     if (is("Helmet")) {
-        const Kit kit = KitFor(AboveWhites(After(what, "helmet_")));
+        const Kit kit = KitFor(WithoutTestSuffix(TextAfter(what, "helmet_")));
         return Wrap<CCustomizeHelmet>(key, [&] { return MakeHelmet(Lerp(kit.Shirt, black, 0.25f)); }, {0.45f});
     }
     if (is("Cap")) {
-        const Kit kit = KitFor(AboveWhites(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_")));
+        const Kit kit =
+            KitFor(WithoutTestSuffix(TextAfter(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_")));
         return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); })
                                                          : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }
@@ -144,7 +146,7 @@ std::shared_ptr<void> FindBodyPart(const std::string& key) {
         for (const std::string_view shared : {"Body", "JerseyNumber_", "Shoes", "Progression"})
             if (what.starts_with(shared)) look = what;
         if (what.starts_with("Head") && who != "AssetsBowler")
-            look = "Gloved" + After(what, what.starts_with("Head_Lefty") ? "Head_Lefty" : "Head");
+            look = "Gloved" + TextAfter(what, what.starts_with("Head_Lefty") ? "Head_Lefty" : "Head");
     }
     auto& part = Wardrobe()[look];
     if (!part) part = MakeBodyPart(key);
@@ -181,12 +183,12 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
 }
-[[maybe_unused]] const bool makesShapes = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShape);
+[[maybe_unused]] const bool isShapeMakerRegistered = Assets::AddGenerator(typeid(Mesh), "shapes/", MakeShape);
 
-[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", FindBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", FindBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", FindBodyPart) &&
-                                            Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
+[[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(SceneObject), "AssetsBatsman", FindBodyPart) &&
+                                            Assets::AddGenerator(typeid(SceneObject), "AssetsWicketKeeper", FindBodyPart) &&
+                                            Assets::AddGenerator(typeid(SceneObject), "AssetsBowler", FindBodyPart) &&
+                                            Assets::AddGenerator(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
 
 void ClearWardrobe() {
@@ -196,7 +198,7 @@ void ClearWardrobe() {
         if (part.As<CCustomizeHead>()) return false; // heads are few, take long to make, and every team uses them
         const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
         const bool isKept = std::exchange(part->WasWorn, isWorn) || isWorn;
-        if (!isKept) Assets::Forget(entry.second);
+        if (!isKept) Assets::Unload(entry.second);
         return !isKept;
     });
 }

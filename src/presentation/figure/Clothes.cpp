@@ -20,14 +20,14 @@ float Folds(const Vec3& p, float size) { // the cloth is pulled from the shoulde
 // The shading of creases that are too fine for the mesh. They run from the armpits and lie around waist and knees. Most of the
 // cloth has none, so the costly sines are only computed where they matter.
 float Creases(const Vec3& p) {
-    const float side = std::abs(p.x), atPit = Soft(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
-                onSleeve = Soft(0.2f, 0.26f, side);
+    const float side = std::abs(p.x), atPit = SoftStep(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
+                onSleeve = SoftStep(0.2f, 0.26f, side);
     float light = 0;
     if (atPit > 0) light += std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * atPit;
     for (const Vec3 ring :
          // height, reach and strength of the creases around waist, knees and ankles
          {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) {
-        const float share = Soft(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
+        const float share = SoftStep(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
         if (share <= 0) continue;
         // interrupts the creases, because none goes all the way around the body
         const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z);
@@ -39,57 +39,59 @@ float Creases(const Vec3& p) {
 
 // The collar stands around the neck, lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
-float CollarAt(const Vec3& p) { // positive on the collar
+float CollarHeight(const Vec3& p) { // positive on the collar
     const Vec3 from = p - collarBase;
     const float up = glm::dot(from, collarUp);
     return std::min(up, 0.086f - glm::length(from - collarUp * up));
 }
 
 float ShirtDistance(const Vec3& p) {
-    static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
+    static const Ellipsoid drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
     // sleeves hang more loosely than the rest of the shirt
-    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x));
+    const float loose = 0.011f + 0.01f * SoftStep(0.25f, 0.31f, std::abs(p.x));
     const float hips =
         // the shirt hangs over the thighs
         Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
-    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y) -
-           0.006f * Soft(-0.002f, 0.004f, CollarAt(p));
+    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
+           0.006f * SoftStep(-0.002f, 0.004f, CollarHeight(p));
 }
 
 float TrouserDistance(const Vec3& p) {
-    static const Lump fall{{-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
+    static const Ellipsoid fall{
+        {-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
-    const float hidden = 0.016f * Soft(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
-    const float cloth = Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * Soft(0.95f, 0.8f, p.y) -
-                        0.004f * std::sin(p.y * 70) * Soft(0.24f, 0.1f, p.y);
-    return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // keeps the two legs apart
+    const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
+    const float cloth = Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
+                        0.004f * std::sin(p.y * 70) * SoftStep(0.24f, 0.1f, p.y);
+    return std::max(cloth, 0.004f + left.x - 0.1f * SoftStep(0.8f, 0.86f, p.y)); // keeps the two legs apart
 }
 
 float Band(float value, float from, float to) {
-    return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value));
+    return SoftStep(from - 0.0025f, from + 0.0025f, value) * (1 - SoftStep(to - 0.0025f, to + 0.0025f, value));
 }
 
 Colour JacketColour(const Kit& kit, const Vec3& p) {
-    const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = Soft(0.02f, 0.04f, p.z);
+    const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = SoftStep(0.02f, 0.04f, p.z);
     Colour colour =
         // the jacket's lapels
-        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y));
+        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * SoftStep(0.86f, 0.9f, p.y));
     if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * Band(p.x, -0.003f, 0.003f));
-    colour = Lerp(colour, {0.92f, 0.94f, 0.97f}, std::max(front * Soft(open, open - 0.004f, side), Soft(0, 0.003f, CollarAt(p))));
-    return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));
+    colour = Lerp(colour, {0.92f, 0.94f, 0.97f},
+                  std::max(front * SoftStep(open, open - 0.004f, side), SoftStep(0, 0.003f, CollarHeight(p))));
+    return Lerp(colour, kit.Trim, front * SoftStep(0.016f, 0.013f, side));
 }
 
 Colour SweaterColour(const Kit& kit, const Vec3& p) { // a white sweater for test matches: only its edges have the team's colour
-    const float side = std::abs(p.x), front = Soft(0.0f, 0.02f, p.z), neck = p.y - 1.7f * side;
-    const Vec3 shoulder = PlaceOf(Bone::LeftArm), arm = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+    const float side = std::abs(p.x), front = SoftStep(0.0f, 0.02f, p.z), neck = p.y - 1.7f * side;
+    const Vec3 shoulder = PositionOf(Bone::LeftArm), arm = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const float down = glm::dot(Vec3(-side, p.y, p.z) - shoulder, arm);
     const Vec2 badge(p.x + 0.092f, (p.y - 1.3f) * 0.85f);
-    const float trim =
-        std::max({(Band(neck, 1.262f, 1.286f) + Band(neck, 1.296f, 1.304f)) * front * Soft(0.11f, 0.1f, side),
-                  Band(p.y, 0.885f, 0.925f) + Band(p.y, 0.935f, 0.943f), Band(down, 0.135f, 0.16f) * Soft(0.21f, 0.215f, side),
-                  Soft(0.0185f, 0.0145f, glm::length(badge)) * front, Soft(0, 0.003f, CollarAt(p))});
+    const float trim = std::max({(Band(neck, 1.262f, 1.286f) + Band(neck, 1.296f, 1.304f)) * front * SoftStep(0.11f, 0.1f, side),
+                                 Band(p.y, 0.885f, 0.925f) + Band(p.y, 0.935f, 0.943f),
+                                 Band(down, 0.135f, 0.16f) * SoftStep(0.21f, 0.215f, side),
+                                 SoftStep(0.0185f, 0.0145f, glm::length(badge)) * front, SoftStep(0, 0.003f, CollarHeight(p))});
     return Lerp(kit.Shirt, kit.Trim, std::min(trim, 1.0f));
 }
 
@@ -99,45 +101,46 @@ Colour ShirtColour(const Kit& kit, const Vec3& p) {
     const float side = std::abs(p.x);
     switch (kit.Pattern) {
     case 0:
-        colour = Lerp(colour, kit.Trim, Soft(0.105f, 0.108f, side) * Soft(1.39f, 1.385f, p.y) * Soft(0.19f, 0.185f, side));
+        colour =
+            Lerp(colour, kit.Trim, SoftStep(0.105f, 0.108f, side) * SoftStep(1.39f, 1.385f, p.y) * SoftStep(0.19f, 0.185f, side));
         break;
-    case 1: colour = Lerp(colour, kit.Trim, Soft(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
+    case 1: colour = Lerp(colour, kit.Trim, SoftStep(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
     case 2: colour = Lerp(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
     case 5: return SweaterColour(kit, p);
-    default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
+    default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * SoftStep(0.0f, 0.02f, p.z)); break;
     }
     // The sponsor's name and the badge are only suggested.
     colour = Lerp(colour, kit.Trousers,
-                  Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * Soft(0.03f, 0.05f, p.z) *
+                  Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * SoftStep(0.03f, 0.05f, p.z) *
                       (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
     const Vec2 badge(p.x + 0.082f, (p.y - 1.372f) * 0.85f);
-    colour = Lerp(colour, kit.Trim, Soft(0.0185f, 0.0145f, glm::length(badge)) * Soft(0.0f, 0.02f, p.z));
-    return Lerp(colour, Lerp(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)),
-                Soft(0, 0.003f, CollarAt(p)));
+    colour = Lerp(colour, kit.Trim, SoftStep(0.0185f, 0.0145f, glm::length(badge)) * SoftStep(0.0f, 0.02f, p.z));
+    return Lerp(colour, Lerp(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * SoftStep(0, 0.02f, p.z)),
+                SoftStep(0, 0.003f, CollarHeight(p)));
 }
 Colour TrouserColour(const Kit& kit, const Vec3& p) {
     const float stripe = Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
-    return Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y));
+    return Lerp(kit.Trousers, kit.Trim, stripe * SoftStep(0.12f, 0.14f, p.y));
 }
 
-float CircleShare(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
+float AngleShare(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
     constexpr float whole = 360;
     const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
     return (angle < 0 ? angle + whole : angle) / whole;
 }
 Cloth Shirt(bool hasLongSleeves) {
-    const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
+    const Vec3 shoulder = PositionOf(Bone::LeftArm), elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
     const float length = hasLongSleeves ? 0.54f : 0.2f;
     const auto sleeve = [=](const Vec3& p) {
         const Vec3 from = Vec3(-std::abs(p.x), p.y, p.z) - shoulder;
-        return Vec2(CircleShare(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
+        return Vec2(AngleShare(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
                     (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
     };
     const auto trunk = [](const Vec3& p) {
         const float rise = p.y - 1.37f;
         const float top = std::atan2(rise, std::hypot(p.x, p.z + 0.022f)) / 3.14159265f * 2;
-        return Vec2(CircleShare(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
+        return Vec2(AngleShare(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
     };
     std::vector<Plane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
     for (const float side : {1.0f, -1.0f}) {
@@ -155,10 +158,10 @@ Cloth Shirt(bool hasLongSleeves) {
                 return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
             }};
 }
-constexpr float TrousersBegin = 0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
+constexpr float TrouserTop = 0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
 Cloth Trousers() {
-    const auto leg = [](const Vec3& p) { return Vec2(CircleShare(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
-    const auto seat = [](const Vec3& p) { return Vec2(CircleShare(p.x, p.z), (1.02f - p.y) / 0.22f); };
+    const auto leg = [](const Vec3& p) { return Vec2(AngleShare(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
+    const auto seat = [](const Vec3& p) { return Vec2(AngleShare(p.x, p.z), (1.02f - p.y) / 0.22f); };
     return {TrouserDistance,
             {-0.252f, 0.02f, -0.2f},
             {0.252f, 1.05f, 0.2f},
@@ -167,10 +170,10 @@ Cloth Trousers() {
             {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
             [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }};
 }
-SlicedWork<PartBuilder> SewClothes(bool hasLongSleeves) {
+SlicedWork<PartBuilder> BuildClothes(bool hasLongSleeves) {
     PartBuilder clothes;
     for (const bool isShirt : {true, false}) {
-        auto sewing = PartBuilder::Sew(isShirt ? Shirt(hasLongSleeves) : Trousers(), BoundTo(ClothBones()));
+        auto sewing = PartBuilder::BuildCloth(isShirt ? Shirt(hasLongSleeves) : Trousers(), BindTo(ClothBones()));
         std::optional<PartBuilder> sewn;
         while (!(sewn = sewing.Resume())) co_await Yield();
         clothes.Add(*sewn);
@@ -179,30 +182,30 @@ SlicedWork<PartBuilder> SewClothes(bool hasLongSleeves) {
 }
 
 constexpr int PictureSize = 512;
-using Spots = std::vector<Spot>;
-SlicedWork<Spots> LightClothes(BackgroundJobs::Future<PartBuilder> sewn) {
-    while (!sewn.Help()) co_await Yield();
-    auto lighting = sewn.Get().Spots(PictureSize, [](const Vec3& p) {
+using Texels = std::vector<Texel>;
+SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<PartBuilder> sewn) {
+    while (!sewn.WaitOrRunSlice()) co_await Yield();
+    auto lighting = sewn.Get().FindTexels(PictureSize, [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
     });
-    std::optional<Spots> spots;
+    std::optional<Texels> spots;
     while (!(spots = lighting.Resume())) co_await Yield();
     for (size_t i = 0; i < spots->size(); ++i) {
-        if (Spot& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * Creases(spot.Point);
+        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * Creases(spot.Point);
         if (i % PictureSize == 0) co_await Yield();
     }
     co_return std::move(*spots);
 }
-FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Spots> lit) {
-    while (!lit.Help()) co_await Yield();
-    const Spots& spots = lit.Get();
+FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) {
+    while (!lit.WaitOrRunSlice()) co_await Yield();
+    const Texels& spots = lit.Get();
     std::vector<uint8_t> pixels;
     pixels.reserve(spots.size() * 4);
     for (size_t i = 0; i < spots.size(); ++i) {
         const auto& [point, light] = spots[i];
         if (i % PictureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
-        const bool isShirt = static_cast<float>(i / PictureSize) < TrousersBegin * PictureSize;
+        const bool isShirt = static_cast<float>(i / PictureSize) < TrouserTop * PictureSize;
         // pixels between the pieces of cloth have a similar colour, because pixels mix when they are seen from afar
         if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
@@ -215,26 +218,26 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Spots> lit) {
 // All teams wear the same clothes in different colours, so the mesh and its shading are only computed once. Players' clothes are
 // made first, and those of umpires in the background.
 struct SharedClothes {
-    BackgroundJobs::Future<PartBuilder> Sewn;
-    BackgroundJobs::Future<Spots> Lit;
+    BackgroundJobs::Future<PartBuilder> Mesh;
+    BackgroundJobs::Future<Texels> Shading;
     explicit SharedClothes(bool hasLongSleeves)
-        : Sewn(BackgroundJobs::Begin([=] { return SewClothes(hasLongSleeves); })),
-          Lit(BackgroundJobs::Begin([sewn = Sewn] { return LightClothes(sewn); })) {}
+        : Mesh(BackgroundJobs::Begin([=] { return BuildClothes(hasLongSleeves); })),
+          Shading(BackgroundJobs::Begin([sewn = Mesh] { return ShadeClothes(sewn); })) {}
 };
-const SharedClothes& Shared(bool hasLongSleeves) {
+const SharedClothes& SharedClothesFor(bool hasLongSleeves) {
     static const std::array<SharedClothes, 2> clothes{SharedClothes(false), SharedClothes(true)};
     return clothes[hasLongSleeves ? 1 : 0];
 }
 } // namespace
 
-bool AreClothesSewn() { return Shared(false).Sewn.IsDone(); }
+bool AreClothesReady() { return SharedClothesFor(false).Mesh.IsDone(); }
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
-    const SharedClothes& clothes = Shared(hasLongSleeves);
+    const SharedClothes& clothes = SharedClothesFor(hasLongSleeves);
     FigurePart part;
     part.PictureSize = PictureSize;
-    part.Surface = clothes.Sewn.Get();
-    part.Paint = [kit, lit = clothes.Lit] { return ColourClothes(kit, lit); };
+    part.Surface = clothes.Mesh.Get();
+    part.Paint = [kit, lit = clothes.Shading] { return ColourClothes(kit, lit); };
     return part;
 }
 
@@ -308,31 +311,31 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
                 }
             }
         }
-        Colour colour = Lerp(edge, digits, Soft(0.36f, 0.3f, nearest));
-        colour.A = Soft(0.52f, 0.46f, nearest);
+        Colour colour = Lerp(edge, digits, SoftStep(0.36f, 0.3f, nearest));
+        colour.A = SoftStep(0.52f, 0.46f, nearest);
         return colour;
     };
     FigurePart part;
     part.PictureSize = 128;
-    const Distance above = [](const Vec3& p) { return ShirtDistance(p) - 0.004f; };
+    const DistanceFunction above = [](const Vec3& p) { return ShirtDistance(p) - 0.004f; };
     std::vector<Ring> rings;
     for (const float y : {1.375f, 1.34f, 1.3f, 1.26f, 1.22f, 1.17f})
         rings.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     std::vector<float> directions;
     for (int i = 0; i <= 8; ++i) directions.push_back(-146 + 14.0f * static_cast<float>(i));
-    part.Surface.Loft(above, rings, directions, BoundTo(ClothBones()), {0, 0, 1, 1}, paint);
+    part.Surface.Loft(above, rings, directions, BindTo(ClothBones()), {0, 0, 1, 1}, paint);
     return part;
 }
 
 FigurePart MakeArmband(const Colour& main) {
     FigurePart part;
     part.PictureSize = 16;
-    const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+    const Vec3 shoulder = PositionOf(Bone::LeftArm), way = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
     std::vector<Ring> rings;
     for (const float at : {0.1f, 0.135f})
         rings.push_back({shoulder + way * at, Normalised(glm::cross(way, front)), front, way, 0, 0.1f});
-    part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, Around(10), BoundTo(ClothBones()),
+    part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, EvenDirections(10), BindTo(ClothBones()),
                       {0, 0, 1, 1}, [=](const Vec3&, const Vec3&) { return main; });
     return part;
 }

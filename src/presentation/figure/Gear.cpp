@@ -3,11 +3,14 @@
 
 namespace {
 float ShoeDistance(const Vec3& point) {
-    static const Lump heel{
+    static const Ellipsoid heel{
         {-0.107f, 0.045f, -0.052f}, {-0.108f, 0.042f, 0.0f}, {0.036f, 0.045f, 0.035f}, {0.038f, 0.045f, 0.04f}};
-    static const Lump ball{{-0.109f, 0.04f, 0.02f}, {-0.118f, 0.03f, 0.12f}, {0.038f, 0.046f, 0.04f}, {0.047f, 0.033f, 0.04f}};
-    static const Lump toe{{-0.117f, 0.029f, 0.13f}, {-0.113f, 0.026f, 0.168f}, {0.046f, 0.031f, 0.035f}, {0.036f, 0.026f, 0.03f}};
-    static const Lump ankle{{-0.105f, 0.07f, -0.024f}, {-0.105f, 0.13f, -0.02f}, {0.04f, 0.03f, 0.048f}, {0.04f, 0.03f, 0.046f}};
+    static const Ellipsoid ball{
+        {-0.109f, 0.04f, 0.02f}, {-0.118f, 0.03f, 0.12f}, {0.038f, 0.046f, 0.04f}, {0.047f, 0.033f, 0.04f}};
+    static const Ellipsoid toe{
+        {-0.117f, 0.029f, 0.13f}, {-0.113f, 0.026f, 0.168f}, {0.046f, 0.031f, 0.035f}, {0.036f, 0.026f, 0.03f}};
+    static const Ellipsoid ankle{
+        {-0.105f, 0.07f, -0.024f}, {-0.105f, 0.13f, -0.02f}, {0.04f, 0.03f, 0.048f}, {0.04f, 0.03f, 0.046f}};
     float distance = Union(heel(point), ball(point), 0.03f);
     distance = Union(distance, toe(point), 0.02f);
     distance = Union(distance, ankle(point), 0.025f);
@@ -25,7 +28,7 @@ void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius,
         const Vec3 top = points[i] + up * radius, low = points[i] - up * (radius * 0.6f), wide = side * (radius * 0.9f);
         rows.push_back({top, low + wide, low - wide, top});
     }
-    surface.Sheet(rows, binding, picture, paint, true);
+    surface.AddSurface(rows, binding, picture, paint, true);
 }
 
 Vec3 OnCircle(float degrees, float wide, float deep, Vec3 centre) {
@@ -34,19 +37,19 @@ Vec3 OnCircle(float degrees, float wide, float deep, Vec3 centre) {
 }
 
 float HelmetDistance(const Vec3& p) {
-    static const Lump shell{{0, 1.72f, -0.018f}, {0, 1.745f, -0.015f}, {0.1f, 0.08f, 0.122f}, {0.098f, 0.082f, 0.118f}};
-    static const Lump back{{0, 1.68f, -0.05f}, {0, 1.65f, -0.055f}, {0.09f, 0.05f, 0.07f}, {0.082f, 0.035f, 0.055f}};
+    static const Ellipsoid shell{{0, 1.72f, -0.018f}, {0, 1.745f, -0.015f}, {0.1f, 0.08f, 0.122f}, {0.098f, 0.082f, 0.118f}};
+    static const Ellipsoid back{{0, 1.68f, -0.05f}, {0, 1.65f, -0.055f}, {0.09f, 0.05f, 0.07f}, {0.082f, 0.035f, 0.055f}};
     return Union(shell(p), back(p), 0.03f);
 }
 Colour HelmetColour(const Colour& main, const Vec3& p) {
     const bool isVent = std::abs(p.x) > 0.018f && std::abs(p.x) < 0.026f && p.z > -0.07f && p.z < 0.075f && p.y > 1.77f;
     const Vec2 badge(p.x, p.y - 1.752f);
     return isVent ? Shade(main, 0.35f)
-                  : Lerp(main, {0.93f, 0.9f, 0.8f}, Soft(0.0145f, 0.013f, glm::length(badge)) * Soft(0.05f, 0.06f, p.z));
+                  : Lerp(main, {0.93f, 0.9f, 0.8f}, SoftStep(0.0145f, 0.013f, glm::length(badge)) * SoftStep(0.05f, 0.06f, p.z));
 }
 
 float CapDistance(const Vec3& p) {
-    static const Lump dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
+    static const Ellipsoid dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
     return dome(p) - 0.003f; // wide enough for the fullest hair
 }
 
@@ -69,7 +72,7 @@ void AddPeak(PartBuilder& surface, float from, float to, float length, float hei
         }
         rows.push_back(std::move(row));
     }
-    surface.Sheet(rows, binding, picture, paint, to - from >= 359);
+    surface.AddSurface(rows, binding, picture, paint, to - from >= 359);
 }
 
 std::vector<Ring> Dome(Vec3 centre, std::vector<float> tilts) {
@@ -88,15 +91,16 @@ FigurePart MakeShoes(const Colour& main, const Colour& trim) {
         rings.push_back({{-0.105f - 0.006f * forward, y, -0.02f + 0.07f * forward}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     }
     rings.push_back({{-0.11f, 0.02f, 0.05f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, -70, 0.2f});
-    part.Surface.Loft(ShoeDistance, rings, Around(12), BoundTo(std::vector<Bone>{Bone::LeftShin, Bone::LeftFoot, Bone::LeftToes}),
-                      {0, 0, 1, 1}, [=](const Vec3& p, const Vec3&) {
+    part.Surface.Loft(ShoeDistance, rings, EvenDirections(12),
+                      BindTo(std::vector<Bone>{Bone::LeftShin, Bone::LeftFoot, Bone::LeftToes}), {0, 0, 1, 1},
+                      [=](const Vec3& p, const Vec3&) {
                           if (p.y < 0.013f) return Colour{0.86f, 0.86f, 0.84f};
                           const float stripe = p.z - 0.9f * (p.y - 0.03f);
                           const bool isStripe = (stripe > 0.0f && stripe < 0.012f) || (stripe > 0.022f && stripe < 0.034f) ||
                                                 (stripe > 0.044f && stripe < 0.056f);
                           return isStripe || p.z < -0.075f ? trim : main;
                       });
-    part.Surface.AddOtherSide();
+    part.Surface.AddMirrorImage();
     return part;
 }
 
@@ -131,14 +135,14 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
         }
         return rows;
     };
-    const Binding shin = BoundTo(Bone::LeftShin);
+    const Binding shin = BindTo(Bone::LeftShin);
     const Paint front = [=](const Vec3& p, const Vec3&) {
         const bool isEdge = p.y < foot + 0.02f || p.y > top - 0.018f;
         const float groove = std::abs(std::sin(std::atan2(p.x + 0.102f, p.z) * 4.2f));
-        return Shade(isEdge ? trim : main, 0.8f + 0.2f * Soft(0.0f, 0.3f, groove));
+        return Shade(isEdge ? trim : main, 0.8f + 0.2f * SoftStep(0.0f, 0.3f, groove));
     };
-    part.Surface.Sheet(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
-    part.Surface.Sheet(
+    part.Surface.AddSurface(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
+    part.Surface.AddSurface(
         // the back of the pad, which is visible above a bent knee
         rowsOf(true), shin, {0.72f, 0, 0.1f, 1},
         [=](const Vec3& p, const Vec3&) { return Shade(p.y > top - 0.018f ? trim : main, 0.6f); }, false);
@@ -151,20 +155,20 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
                 row.push_back(outline(y + rise, 1.7f + static_cast<float>(i) / 6 * (6.2832f - 3.4f), 0.004f));
             rows.push_back(std::move(row));
         }
-        part.Surface.Sheet(rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
+        part.Surface.AddSurface(rows, shin, {0.84f, 0, 0.1f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
     }
-    part.Surface.AddOtherSide();
+    part.Surface.AddMirrorImage();
     return part;
 }
 
 FigurePart MakeHelmet(const Colour& main) {
     FigurePart part;
-    part.Around = {};
-    const Binding head = BoundTo(Bone::Head);
+    part.Surroundings = {};
+    const Binding head = BindTo(Bone::Head);
     // The shell covers ears and neck, and is open below the brow.
-    const Distance shell = HelmetDistance;
-    part.Surface.Loft(shell, Dome({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), Around(20), head, {0, 0, 0.6f, 0.5f},
-                      [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
+    const DistanceFunction shell = HelmetDistance;
+    part.Surface.Loft(shell, Dome({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), EvenDirections(20), head,
+                      {0, 0, 0.6f, 0.5f}, [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
     std::vector<float> behind;
     // the part of the helmet behind the head, from ear to ear
     for (int i = 0; i <= 14; ++i) behind.push_back(-205 + 230.0f * static_cast<float>(i) / 14);
@@ -199,17 +203,17 @@ FigurePart MakeHelmet(const Colour& main) {
 FigurePart MakeCap(const Colour& main, const Colour& trim) {
     FigurePart part;
     part.PictureSize = 128;
-    const Binding head = BoundTo(Bone::Head);
-    const Distance shell = [](const Vec3& p) {
-        static const Lump back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
+    const Binding head = BindTo(Bone::Head);
+    const DistanceFunction shell = [](const Vec3& p) {
+        static const Ellipsoid back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
         return Union(CapDistance(p), back(p), 0.01f);
     };
     std::vector<Ring> rings = Dome({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});
     const Vec3 front = Normalised({0, 0.2f, 1}); // the cap sits lower at the back than over the brow
     rings.insert(rings.begin(), {{0, 1.7125f, -0.018f}, {1, 0, 0}, front, {0, 1, 0}, 0, 0.25f});
-    part.Surface.Loft(shell, rings, Around(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
+    part.Surface.Loft(shell, rings, EvenDirections(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
         const Vec2 badge(p.x, p.y - 1.768f);
-        return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
+        return Lerp(main, trim, SoftStep(0.017f, 0.015f, glm::length(badge)) * SoftStep(0.04f, 0.05f, p.z));
     });
     AddPeak(
         part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f},
@@ -220,10 +224,10 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
 FigurePart MakeHat(const Colour& main, const Colour& band) {
     FigurePart part;
     part.PictureSize = 128;
-    const Binding head = BoundTo(Bone::Head);
-    const Distance crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
-    part.Surface.Loft(crown, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), Around(16), head, {0, 0, 0.6f, 1},
-                      [=](const Vec3& p, const Vec3&) { return p.y < 1.765f ? band : main; });
+    const Binding head = BindTo(Bone::Head);
+    const DistanceFunction crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
+    part.Surface.Loft(crown, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), EvenDirections(16), head,
+                      {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) { return p.y < 1.765f ? band : main; });
     AddPeak(
         part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f},
         [=](const Vec3&, const Vec3&) { return main; }, 0.086f, 0.104f);
@@ -233,7 +237,7 @@ FigurePart MakeHat(const Colour& main, const Colour& band) {
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
     FigurePart part;
     part.PictureSize = 64;
-    const Binding head = BoundTo(Bone::Head);
+    const Binding head = BindTo(Bone::Head);
     std::vector<std::vector<Vec3>> rows;
     for (const float y : {1.692f, 1.678f, 1.663f}) {
         std::vector<Vec3> row;
@@ -244,7 +248,7 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
         }
         rows.push_back(std::move(row));
     }
-    part.Surface.Sheet(
+    part.Surface.AddSurface(
         rows, head, {0, 0, 0.8f, 1},
         [=](const Vec3& p, const Vec3&) { return p.y > 1.689f ? frame : Shade(glass, 0.7f + 12 * (p.y - 1.66f)); }, false);
     for (const float side : {-1.0f, 1.0f})
@@ -256,7 +260,7 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
 FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
     FigurePart part;
     part.PictureSize = 256;
-    const Binding none = BoundTo(Bone::Root);
+    const Binding none = BindTo(Bone::Root);
     // Half the width, the front and the back of the blade at some heights below the hands.
     struct Cut {
         float Y, Wide, Front, Back;
@@ -278,7 +282,7 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
                         {cut.Wide, cut.Y, -edge},
                         {cut.Wide, cut.Y, cut.Front * 0.6f}});
     }
-    part.Surface.Sheet(
+    part.Surface.AddSurface(
         rows, none, {0, 0, 0.7f, 1},
         [=](const Vec3& p, const Vec3& normal) {
             const float grain = 0.95f + 0.05f * std::sin(p.x * 700 + 2 * std::sin(p.y * 9));
@@ -296,7 +300,7 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
         for (int i = 0; i <= 8; ++i) row.push_back(OnCircle(-45.0f * static_cast<float>(i), radius, radius * 1.1f, {0, y, 0}));
         handle.push_back(std::move(row));
     }
-    part.Surface.Sheet(
+    part.Surface.AddSurface(
         handle, none, {0.72f, 0, 0.26f, 1},
         [=](const Vec3& p, const Vec3&) { return Shade(grip, 0.85f + 0.15f * std::sin(p.y * 500)); }, true);
     return part;

@@ -3,9 +3,9 @@
 // A trophy that follows the hands of the player who holds it.
 class HeldCup {
 public:
-    void Give(Ref<SceneObject> cup, SceneObject& holder);
+    void Attach(Ref<SceneObject> cup, SceneObject& holder);
     bool IsHeld() const { return Cup && Left && Right; }
-    void Follow() const; // call this after the holder has moved in this frame
+    void FollowHands() const; // call this after the holder has moved in this frame
 
 private:
     Ref<SceneObject> Cup, Left, Right;

@@ -16,8 +16,8 @@ DESCRIBE(Face, Name, Skin, Hair, Width, Nose, Jaw, HairCut, Beard, Turban)
 DESCRIBE(Figures, Kits, Faces)
 
 namespace {
-constexpr const char* OtherColours = "_away";
-constexpr float Alike = 0.55f;
+constexpr const char* AwaySuffix = "_away";
+constexpr float SimilarColours = 0.55f;
 
 const Figures& All() {
     static const auto figures = Load<Figures>("figures");
@@ -30,7 +30,7 @@ template <class T> const T* Named(const std::vector<T>& list, std::string_view n
     return found == list.end() ? nullptr : &*found;
 }
 
-Colour Hue(float degrees, float strength, float light) {
+Colour ColourOfHue(float degrees, float strength, float light) {
     const auto part = [&](float shift) {
         const float away = std::abs(std::remainder(degrees + shift, 360.0f)) / 60;
         return light * (1 - strength * std::clamp(away - 1, 0.0f, 1.0f));
@@ -39,7 +39,7 @@ Colour Hue(float degrees, float strength, float light) {
 }
 
 // How different two colours look from afar: 0 for the same, 3 for black and white.
-float Difference(const Colour& a, const Colour& b) {
+float ColourDifference(const Colour& a, const Colour& b) {
     const float red = (a.R + b.R) / 2, r = a.R - b.R, g = a.G - b.G, blue = a.B - b.B;
     return std::sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * blue * blue);
 }
@@ -52,15 +52,15 @@ Kit KitFor(std::string key) {
         key.resize(key.size() - ending.size());
         return true;
     };
-    const bool isTest = takes("_Test"), isCup = takes("_2023"), isOther = takes(OtherColours);
+    const bool isTest = takes("_Test"), isCup = takes("_2023"), isOther = takes(AwaySuffix);
     Kit kit;
     if (const Kit* known = Named(All().Kits, key))
         kit = *known;
     else {
         const uint32_t number = static_cast<uint32_t>(AnimationName(key).Hash);
         const float hue = static_cast<float>(number % 360);
-        kit = {key, Hue(hue, 0.75f, 0.72f), Hue(hue + 150 + static_cast<float>(number / 360 % 60), 0.7f, 0.9f),
-               Hue(hue, 0.75f, 0.58f), static_cast<int>(number / 7 % 4)};
+        kit = {key, ColourOfHue(hue, 0.75f, 0.72f), ColourOfHue(hue + 150 + static_cast<float>(number / 360 % 60), 0.7f, 0.9f),
+               ColourOfHue(hue, 0.75f, 0.58f), static_cast<int>(number / 7 % 4)};
     }
     if (isOther) {
         std::swap(kit.Shirt, kit.Trim);
@@ -68,7 +68,7 @@ Kit KitFor(std::string key) {
     }
     if (isCup) kit.Pattern = (kit.Pattern + 2) % 4;
     if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr) {
-        const bool isPale = Difference(kit.Shirt, white->Shirt) < Alike;
+        const bool isPale = ColourDifference(kit.Shirt, white->Shirt) < SimilarColours;
         kit = {key, white->Shirt, isPale ? kit.Trim : kit.Shirt, white->Trousers, 5};
     }
     return kit;
@@ -80,8 +80,8 @@ Face FaceFor(std::string_view name) {
 }
 
 std::string KitAgainst(const std::string& side, const std::string& other) {
-    return Difference(KitFor(CUtilities::ToLower(side)).Shirt, KitFor(CUtilities::ToLower(other)).Shirt) < Alike
-               ? side + OtherColours
+    return ColourDifference(KitFor(CUtilities::ToLower(side)).Shirt, KitFor(CUtilities::ToLower(other)).Shirt) < SimilarColours
+               ? side + AwaySuffix
                : side;
 }
-bool HasOtherColours(const std::string& kit) { return kit.ends_with(OtherColours); }
+bool IsAwayKit(const std::string& kit) { return kit.ends_with(AwaySuffix); }

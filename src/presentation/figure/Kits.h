@@ -10,4 +10,4 @@ Face FaceFor(std::string_view name);
 // What a team wears against another one: its own kit, or its away colours if the two teams could be confused. The user's team
 // always keeps its own colours, and in an online match that of player A does.
 std::string KitAgainst(const std::string& side, const std::string& other);
-bool HasOtherColours(const std::string& kit);
+bool IsAwayKit(const std::string& kit);

@@ -4,7 +4,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "presentation/figure/Moments.h"
+#include "presentation/figure/ClipPositions.h"
 #include "presentation/figure/Posture.h"
 #include "presentation/figure/Skeleton.h"
 
@@ -15,14 +15,14 @@ DESCRIBE(MoveInsert, Move, At)
 DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
 
 namespace {
-constexpr size_t Most = 5;
-using Numbers = std::array<float, Most>;
+constexpr size_t MaxValues = 5;
+using ChannelValues = std::array<float, MaxValues>;
 
 struct Channel {
     std::string MovePose::* Text;
     size_t Offset, Count; // where the values are in a `Posture`, counted in floats
     size_t Other;         // index of the same channel for the other side of the body
-    Numbers Signs;        // factors that mirror the values
+    ChannelValues Signs;  // factors that mirror the values
     bool IsArm = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
@@ -53,7 +53,7 @@ const std::vector<Channel> channels{
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
-constexpr size_t WayChannel = 0, LeftHold = 20, RightHold = 21, MoodChannel = 22;
+constexpr size_t PathChannel = 0, LeftHold = 20, RightHold = 21, MoodChannel = 22;
 
 std::vector<float> NumbersIn(const std::string& text) {
     std::vector<float> numbers;
@@ -78,7 +78,7 @@ float LengthOf(const Move& move) { // a move without a length has that of the mo
     return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
 }
 
-const MovePose* Named(const std::string& name) {
+const MovePose* FindPose(const std::string& name) {
     const auto poses = Load<Poses>("poses");
     if (!poses) return nullptr;
     const auto found =
@@ -88,42 +88,42 @@ const MovePose* Named(const std::string& name) {
 
 class Baker {
 public:
-    enum class Of { All, Way, Calls }; // computing only the path or the events is much faster
-    explicit Baker(const Move& move, Of wanted = Of::All) : Wanted(wanted) { Take(move); }
+    enum class Content { All, Path, Events }; // computing only the path or the events is much faster
+    explicit Baker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
 
     SlicedWork<std::vector<Posture>> Postures() {
         if (Stride) AddMirrorImages();
-        FollowChests();
+        KeysToChestSpace();
         co_await Yield();
         std::vector<Posture> postures;
-        postures.reserve(static_cast<size_t>(Last()) + 1);
-        for (int frame = 0; frame <= Last(); ++frame) {
-            Posture posture = At(static_cast<float>(frame), true);
-            LeaveChest(posture);
-            if (Ground) SeeFromFigure(posture);
+        postures.reserve(static_cast<size_t>(LastFrame()) + 1);
+        for (int frame = 0; frame <= LastFrame(); ++frame) {
+            Posture posture = InterpolateAt(static_cast<float>(frame), true);
+            FromChestSpace(posture);
+            if (Ground) ToFigureSpace(posture);
             postures.push_back(posture);
             co_await Yield();
         }
-        SteadyBat(postures);
+        StabiliseBat(postures);
         co_await Yield();
-        if (Meets) MeetElsewhere(postures, *Meets);
-        Leave(postures);
+        if (Meets) AdjustToBall(postures, *Meets);
+        StartAtOrigin(postures);
         co_return postures;
     }
-    std::vector<Posture> Ways() const { // postures that contain nothing but the path over the ground
-        std::vector<Posture> postures(static_cast<size_t>(Last()) + 1);
-        for (size_t frame = 0; frame < postures.size() && !All[WayChannel].empty(); ++frame) {
-            const Numbers value = Value(WayChannel, static_cast<float>(frame));
-            std::copy_n(value.begin(), channels[WayChannel].Count, Floats(postures[frame]) + channels[WayChannel].Offset);
+    std::vector<Posture> PathOnly() const { // postures that contain nothing but the path over the ground
+        std::vector<Posture> postures(static_cast<size_t>(LastFrame()) + 1);
+        for (size_t frame = 0; frame < postures.size() && !Channels[PathChannel].empty(); ++frame) {
+            const ChannelValues value = ValueAt(PathChannel, static_cast<float>(frame));
+            std::copy_n(value.begin(), channels[PathChannel].Count, Floats(postures[frame]) + channels[PathChannel].Offset);
         }
-        Leave(postures);
+        StartAtOrigin(postures);
         return postures;
     }
     std::vector<StateCall> Events;
     float Frames = 0;
 
 private:
-    void Leave(std::vector<Posture>& postures) const { // makes the path start where the figure stands
+    void StartAtOrigin(std::vector<Posture>& postures) const { // makes the path start where the figure stands
         if (Turns) TurnToThrow(postures, *Turns);
         const Vec3 start = postures.front().Way;
         for (Posture& posture : postures) {
@@ -132,17 +132,17 @@ private:
         }
     }
 
-    using Keys = std::map<float, Numbers>;
-    std::array<Keys, MoodChannel + 1> All;
-    Of Wanted;
+    using Keys = std::map<float, ChannelValues>;
+    std::array<Keys, MoodChannel + 1> Channels;
+    Content Requested;
     bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
     std::optional<float> Meets, Turns;
 
-    int Last() const { return static_cast<int>(std::ceil(Frames)); }
+    int LastFrame() const { return static_cast<int>(std::ceil(Frames)); }
 
-    void Take(const Move& move) {
+    void AddMove(const Move& move) {
         if (!move.Like.empty())
-            if (const auto other = Load<Move>("moves/" + move.Like)) Take(*other);
+            if (const auto other = Load<Move>("moves/" + move.Like)) AddMove(*other);
         if (move.Frames > 0) Frames = move.Frames;
         Loop = Loop || move.Loop;
         Stride = Stride || move.Stride;
@@ -151,29 +151,29 @@ private:
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
             // always complete, because an inserted move replaces whatever it covers
-            const Baker inserted(*other, Wanted == Of::Calls ? Wanted : Of::All);
+            const Baker inserted(*other, Requested == Content::Events ? Requested : Content::All);
             float last = 0;
-            for (const Keys& keys : inserted.All)
+            for (const Keys& keys : inserted.Channels)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
-            for (Keys& keys : All)
+            for (Keys& keys : Channels)
                 // removes the poses that the inserted move replaces
                 keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last));
-            for (size_t i = 0; i < All.size(); ++i)
-                for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
-            for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
+            for (size_t i = 0; i < Channels.size(); ++i)
+                for (const auto& [frame, numbers] : inserted.Channels[i]) Channels[i][frame + insert.At] = numbers;
+            for (const StateCall& event : inserted.Events) SetEvent({event.Frame + insert.At, event.Call});
         }
-        if (Wanted != Of::Calls)
+        if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
-        if (Wanted == Of::All)
+        if (Requested == Content::All)
             // needs the poses, because the steps follow their path over the ground
             for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
-        for (const StateCall& event : move.Events) Set(event);
+        for (const StateCall& event : move.Events) SetEvent(event);
         if (move.Meets) Meets = move.Meets;
         if (move.Turns) Turns = move.Turns;
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
-    void Set(const StateCall& event) { // replaces an earlier event of the same name; a negative frame only removes it
+    void SetEvent(const StateCall& event) { // replaces an earlier event of the same name; a negative frame only removes it
         std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
         if (event.Frame >= 0) Events.push_back(event);
     }
@@ -182,35 +182,35 @@ private:
         if (!pose.Like.empty()) {
             // copies everything but the place on the ground
             if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
-                if (const auto other = Wanted == Of::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
+                if (const auto other = Requested == Content::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
-            } else if (const MovePose* named = Named(pose.Like))
+            } else if (const MovePose* named = FindPose(pose.Like))
                 Add(*named, frame);
             else
                 Log::Write(LogLevel::Error, "There is no pose \"" + pose.Like + "\" in animation/poses.xml");
         }
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (!channels[i].Text || (Wanted == Of::Way && i != WayChannel)) continue;
+            if (!channels[i].Text || (Requested == Content::Path && i != PathChannel)) continue;
             const auto numbers = NumbersIn(pose.*channels[i].Text);
             if (numbers.empty()) continue;
-            Numbers& key = All[i][frame];
+            ChannelValues& key = Channels[i][frame];
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
-            if (i == LeftHold) All[RightHold][frame] = {numbers.back()};
+            if (i == LeftHold) Channels[RightHold][frame] = {numbers.back()};
         }
         if (pose.Hold.empty()) { // both hands hold a bat that the pose places; a hand with a place of its own lets go
-            if (!pose.Bat.empty()) All[LeftHold][frame] = All[RightHold][frame] = {1};
-            if (!pose.LeftHand.empty()) All[LeftHold][frame] = {0};
-            if (!pose.RightHand.empty()) All[RightHold][frame] = {0};
+            if (!pose.Bat.empty()) Channels[LeftHold][frame] = Channels[RightHold][frame] = {1};
+            if (!pose.LeftHand.empty()) Channels[LeftHold][frame] = {0};
+            if (!pose.RightHand.empty()) Channels[RightHold][frame] = {0};
         }
     }
 
     void Add(Posture posture, float frame, std::string_view except) {
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (i == WayChannel && except.find("Way") != std::string_view::npos) continue;
+            if (i == PathChannel && except.find("Way") != std::string_view::npos) continue;
             if (i == MoodChannel) continue; // steps do not change the facial expression
             if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
             if (i == 4 && except.find("Head") != std::string_view::npos) continue;
-            std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, All[i][frame].begin());
+            std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, Channels[i][frame].begin());
         }
     }
 
@@ -219,7 +219,7 @@ private:
         struct Cycle {
             std::vector<Posture> Postures;
             float Length = 1;
-            Posture At(float share) const {
+            Posture InterpolateAt(float share) const {
                 const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
                 const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
                 Posture a = Postures[before], b = Postures[before + 1];
@@ -236,18 +236,18 @@ private:
             return cycles[name] = move ? Cycle{PosturesOf(*move), LengthOf(*move)} : Cycle{std::vector<Posture>(2), 1};
         };
         const Cycle &run = load(steps.Run), &walk = steps.Walk.empty() ? run : load(steps.Walk);
-        const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
+        const auto wayAt = [&](float frame) { return ValueAt(PathChannel, frame); };
         const bool isForward = steps.Begins.has_value();
         float share = isForward ? *steps.Begins : steps.Ends;
         for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until;
              frame += isForward ? 1.0f : -1.0f) {
-            const Numbers after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f), now = wayAt(frame);
+            const ChannelValues after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f), now = wayAt(frame);
             const float metres = std::hypot(after[0] - before[0], after[1] - before[1]), speed = metres * Clip::FramesPerSecond;
             const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
-            Posture posture = walk.At(share);
-            Posture fast = run.At(share);
+            Posture posture = walk.InterpolateAt(share);
+            Posture fast = run.InterpolateAt(share);
             for (size_t i = 0; i < PostureSize; ++i) Floats(posture)[i] += (Floats(fast)[i] - Floats(posture)[i]) * running;
-            if (Ground) Carry(posture, {now[0], now[1], 0});
+            if (Ground) MoveOverGround(posture, {now[0], now[1], 0});
             Add(posture, frame, steps.Keep + " Way");
             share += (isForward ? metres : -metres) / Lerp(walk.Length, run.Length, running);
         }
@@ -264,11 +264,11 @@ private:
         }
     }
 
-    static void Carry(Posture& posture, Vec3 way) { // moves the posture over the ground
+    static void MoveOverGround(Posture& posture, Vec3 way) { // moves the posture over the ground
         EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 
-    static void SeeFromFigure(Posture& posture) { // converts positions on the ground to positions relative to the figure
+    static void ToFigureSpace(Posture& posture) { // converts positions on the ground to positions relative to the figure
         const Quat back = FromEuler({0, -posture.Way.z, 0});
         EachPlace(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
         for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].Palm, &posture.Hands[1].Palm}) *way = back * *way;
@@ -278,26 +278,26 @@ private:
 
     void AddMirrorImages() {
         const float half = Frames / 2;
-        auto mirrored = All;
+        auto mirrored = Channels;
         for (size_t i = 0; i < channels.size(); ++i) {
-            const Keys& other = All[channels[i].Other];
+            const Keys& other = Channels[channels[i].Other];
             // the channel has poses of its own for the second half
-            if (i == WayChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
-            for (const auto& [frame, numbers] : All[i]) {
-                Numbers& key = mirrored[channels[i].Other][frame + half];
-                for (size_t n = 0; n < Most; ++n) key[n] = numbers[n] * channels[i].Signs[n];
+            if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
+            for (const auto& [frame, numbers] : Channels[i]) {
+                ChannelValues& key = mirrored[channels[i].Other][frame + half];
+                for (size_t n = 0; n < MaxValues; ++n) key[n] = numbers[n] * channels[i].Signs[n];
             }
         }
-        All = std::move(mirrored);
+        Channels = std::move(mirrored);
     }
 
     static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
 
-    Numbers Value(size_t channel, float frame) const {
-        const Keys& keys = All[channel];
-        const bool isRound = Loop && channel != WayChannel;
+    ChannelValues ValueAt(size_t channel, float frame) const {
+        const Keys& keys = Channels[channel];
+        const bool isRound = Loop && channel != PathChannel;
         // The next key after a frame, or the last key up to it. In a loop, the search goes on at the other end.
-        const auto neighbour = [&](float from, bool isAfter) -> std::pair<float, const Numbers*> {
+        const auto neighbour = [&](float from, bool isAfter) -> std::pair<float, const ChannelValues*> {
             if (isAfter) {
                 const auto next = keys.upper_bound(from);
                 if (next != keys.end() && (!isRound || next->first < Frames)) return {next->first, &next->second};
@@ -325,8 +325,8 @@ private:
         const auto [earlier, before] = beyond(start, false);
         const auto [later, after] = beyond(end, true);
         const float span = end - start, t = std::clamp((frame - start) / span, 0.0f, 1.0f), t2 = t * t, t3 = t2 * t;
-        Numbers value{};
-        for (size_t i = 0; i < Most; ++i) {
+        ChannelValues value{};
+        for (size_t i = 0; i < MaxValues; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
             const float in = earlier < start ? Slope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
             const float out = later > end ? Slope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
@@ -336,16 +336,16 @@ private:
         return value;
     }
 
-    Posture At(float frame, bool hasArms) const {
+    Posture InterpolateAt(float frame, bool hasArms) const {
         static const Posture hanging = [] { // arms that no pose mentions hang down from the chest
             Posture upright;
-            FollowChest(upright, ChestOf(upright));
+            ToChestSpace(upright, ChestOf(upright));
             return upright;
         }();
         Posture posture = hasArms ? hanging : Posture();
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (All[i].empty() || (channels[i].IsArm && !hasArms)) continue;
-            const Numbers value = Value(i, frame);
+            if (Channels[i].empty() || (channels[i].IsArm && !hasArms)) continue;
+            const ChannelValues value = ValueAt(i, frame);
             std::copy_n(value.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
             // hands and bat move around the shoulder, and not through it
             if (const auto centre = SwingCentre(i)) {
@@ -358,7 +358,7 @@ private:
         return posture;
     }
 
-    void FollowChests() { // converts every key of an arm or the bat to be relative to the chest at that frame
+    void KeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
         struct Moment {
             Posture Trunk;
             ChestFrame Chest;
@@ -367,18 +367,18 @@ private:
         const auto momentAt = [&](float frame) -> const Moment& {
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
-                entry->second.Trunk = At(frame, false);
+                entry->second.Trunk = InterpolateAt(frame, false);
                 entry->second.Chest = ChestOf(entry->second.Trunk);
             }
             return entry->second;
         };
         for (size_t i = 0; i < channels.size(); ++i) {
             if (!channels[i].IsArm) continue;
-            for (auto& [frame, numbers] : All[i]) {
+            for (auto& [frame, numbers] : Channels[i]) {
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
                 Posture posture = moment.Trunk;
                 std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
-                FollowChest(posture, moment.Chest);
+                ToChestSpace(posture, moment.Chest);
                 std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
                 if (const auto centre = SwingCentre(i))
                     numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
@@ -388,16 +388,16 @@ private:
 
     // The point around which the hands or the bat swing, relative to the chest.
     static std::optional<Vec3> SwingCentre(size_t channel) {
-        const Vec3 chest = PlaceOf(Bone::UpperChest);
-        if (channels[channel].Text == &MovePose::LeftHand) return PlaceOf(Bone::LeftArm) - chest;
-        if (channels[channel].Text == &MovePose::RightHand) return PlaceOf(Bone::RightArm) - chest;
+        const Vec3 chest = PositionOf(Bone::UpperChest);
+        if (channels[channel].Text == &MovePose::LeftHand) return PositionOf(Bone::LeftArm) - chest;
+        if (channels[channel].Text == &MovePose::RightHand) return PositionOf(Bone::RightArm) - chest;
         if (channels[channel].Text == &MovePose::Bat) return Vec3(0, 0.1f, 0);
         return {};
     }
 
     // Between two poses, the side of the bat that faces the ball may turn towards the tip of the blade, where the bat would spin.
     // The bat then keeps the direction it had in the frame before.
-    static void SteadyBat(std::vector<Posture>& postures) {
+    static void StabiliseBat(std::vector<Posture>& postures) {
         for (size_t i = 0; i < postures.size(); ++i) {
             Posture& posture = postures[i];
             const Vec3 blade = posture.Blade = Normalised(posture.Blade);
@@ -421,15 +421,15 @@ private:
     }
 
     // Moves feet, hips and arms so that they meet a ball that passes at another distance.
-    void MeetElsewhere(std::vector<Posture>& postures, float x) const {
+    void AdjustToBall(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOf({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
         const auto away = [&] { // how far bat or hands miss the ball, as the joints allow
             const Joints joints = Solve(met);
             const auto grip = [&](Bone bone, Vec3 point) {
-                return joints.Places[static_cast<size_t>(bone)].x + (joints.Whole[static_cast<size_t>(bone)] * point).x;
+                return joints.Positions[static_cast<size_t>(bone)].x + (joints.Rotations[static_cast<size_t>(bone)] * point).x;
             };
-            const bool isBat = met.Hands[1].Holds > 0.5f;
+            const bool isBat = met.Hands[1].BatWeight > 0.5f;
             return x - (isBat ? grip(Bone::RightGrip, SweetSpot)
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
@@ -461,25 +461,25 @@ private:
 };
 } // namespace
 
-std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures().All(); }
+std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures().RunToEnd(); }
 
 Posture PostureAt(const Move& move, float frame) {
     const auto postures = PosturesOf(move);
     return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
 }
 
-template <class Values> void Settle(Values& values) { // keeps a single value for a track that never changes
+template <class Values> void KeepSingleIfConstant(Values& values) { // keeps a single value for a track that never changes
     if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); }))
         values.resize(1);
 }
-static JointTrack WayOf(const std::vector<Posture>& postures) {
+static JointTrack RootTrackOf(const std::vector<Posture>& postures) {
     JointTrack root{JointOf(Bone::Root)};
     for (const Posture& posture : postures) {
-        root.Places.push_back({posture.Way.x, 0, posture.Way.y});
-        root.Turns.push_back(FromEuler({0, posture.Way.z, 0}));
+        root.Positions.push_back({posture.Way.x, 0, posture.Way.y});
+        root.Rotations.push_back(FromEuler({0, posture.Way.z, 0}));
     }
-    Settle(root.Places);
-    Settle(root.Turns);
+    KeepSingleIfConstant(root.Positions);
+    KeepSingleIfConstant(root.Rotations);
     return root;
 }
 static Clip::Baking TracksOf(Baker baker) {
@@ -489,21 +489,21 @@ static Clip::Baking TracksOf(Baker baker) {
     std::vector<JointTrack> tracks(BoneCount);
     for (size_t bone = 0; bone < BoneCount; ++bone) {
         tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
-        tracks[bone].Turns.reserve(postures.size());
+        tracks[bone].Rotations.reserve(postures.size());
     }
     JointTrack &hips = tracks[static_cast<size_t>(Bone::Hips)], &mouth = tracks[static_cast<size_t>(Bone::Mouth)];
-    tracks[static_cast<size_t>(Bone::Root)] = WayOf(postures);
+    tracks[static_cast<size_t>(Bone::Root)] = RootTrackOf(postures);
     for (const Posture& posture : postures) {
         const Joints joints = Solve(posture);
-        for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Turns.push_back(joints.Turns[bone]);
-        hips.Places.push_back(joints.Hips);
-        mouth.Places.push_back(PlaceOf(Bone::Mouth) - PlaceOf(Bone::Head) +
-                               (posture.Mood > 0 ? Smile : Frown) * std::abs(posture.Mood));
+        for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Rotations.push_back(joints.LocalRotations[bone]);
+        hips.Positions.push_back(joints.Hips);
+        mouth.Positions.push_back(PositionOf(Bone::Mouth) - PositionOf(Bone::Head) +
+                                  (posture.Mood > 0 ? SmileOffset : FrownOffset) * std::abs(posture.Mood));
         co_await Yield();
     }
     for (JointTrack& track : tracks) {
-        Settle(track.Turns);
-        Settle(track.Places);
+        KeepSingleIfConstant(track.Rotations);
+        KeepSingleIfConstant(track.Positions);
     }
     std::erase_if(tracks, [](const JointTrack& track) {
         return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
@@ -512,27 +512,28 @@ static Clip::Baking TracksOf(Baker baker) {
 }
 
 std::shared_ptr<Clip> MakeClip(const Move& move) {
-    const Baker calls(move, Baker::Of::Calls);
+    const Baker calls(move, Baker::Content::Events);
     auto clip = std::make_shared<Clip>();
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
-    clip->IsOfBody = true;
+    clip->PosesWholeBody = true;
     clip->Bake = [move] { return [baker = Baker(move)] { return TracksOf(baker); }; };
-    clip->BakeRoot = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
+    clip->BakeRoot = [move] { return RootTrackOf(Baker(move, Baker::Content::Path).PathOnly()); };
     return clip;
 }
 
-static const bool isRegistered = Assets::AddMaker(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
-    // "cut 0.3" is the clip "cut" with the ball met 0.3 m to the right; "pick_up turn 90" ends in a throw to the right.
-    const size_t end = std::min(path.find(' '), path.size());
-    const std::string name = path.substr(6, end - 6), change = path.substr(end);
-    const auto move = Assets::FileFor("moves/" + name, ".xml") ? Load<Move>("moves/" + name) : nullptr;
-    if (!move || change.empty()) return move ? MakeClip(*move) : nullptr;
-    Move shifted;
-    shifted.Like = name;
-    if (change.starts_with(" turn "))
-        shifted.Turns = std::strtof(change.c_str() + 6, nullptr);
-    else
-        shifted.Meets = std::strtof(change.c_str(), nullptr);
-    return MakeClip(shifted);
-});
+static const bool isRegistered =
+    Assets::AddGenerator(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
+        // "cut 0.3" is the clip "cut" with the ball met 0.3 m to the right; "pick_up turn 90" ends in a throw to the right.
+        const size_t end = std::min(path.find(' '), path.size());
+        const std::string name = path.substr(6, end - 6), change = path.substr(end);
+        const auto move = Assets::FindFile("moves/" + name, ".xml") ? Load<Move>("moves/" + name) : nullptr;
+        if (!move || change.empty()) return move ? MakeClip(*move) : nullptr;
+        Move shifted;
+        shifted.Like = name;
+        if (change.starts_with(" turn "))
+            shifted.Turns = std::strtof(change.c_str() + 6, nullptr);
+        else
+            shifted.Meets = std::strtof(change.c_str(), nullptr);
+        return MakeClip(shifted);
+    });

@@ -4,14 +4,14 @@
 namespace {
 constexpr float Radian = 3.14159265f / 180;
 
-struct Reach { // the extent of a bone's flesh, by which vertices are shared among bones
+struct BoneExtent { // the extent of a bone's flesh, by which vertices are shared among bones
     Bone Which;
     Vec3 From, To;
     float FromSize, ToSize;
 };
-const std::vector<Reach>& Reaches() {
-    static const std::vector<Reach> all = [] {
-        std::vector<Reach> reaches{
+const std::vector<BoneExtent>& BoneExtents() {
+    static const std::vector<BoneExtent> all = [] {
+        std::vector<BoneExtent> reaches{
             {Bone::Hips, {-0.05f, 0.93f, 0}, {0.05f, 0.93f, 0}, 0.15f, 0.15f},
             {Bone::Hips, {0, 0.95f, 0}, {0, 1.03f, 0}, 0.16f, 0.15f},
             {Bone::Spine, {0, 1.08f, 0}, {0, 1.16f, 0}, 0.145f, 0.145f},
@@ -21,9 +21,9 @@ const std::vector<Reach>& Reaches() {
             {Bone::Head, {0, 1.63f, 0.01f}, {0, 1.72f, 0}, 0.075f, 0.09f},
         };
         for (const bool isRight : {false, true}) {
-            const auto at = [&](Bone left) { return PlaceOf(OfSide(left, isRight)); };
+            const auto at = [&](Bone left) { return PositionOf(OnSide(left, isRight)); };
             const auto add = [&](Bone left, Vec3 from, Vec3 to, float a, float b) {
-                reaches.push_back({OfSide(left, isRight), from, to, a, b});
+                reaches.push_back({OnSide(left, isRight), from, to, a, b});
             };
             const float side = isRight ? 1.0f : -1.0f;
             add(Bone::LeftShoulder, {0.075f * side, 1.47f, -0.02f}, {0.15f * side, 1.455f, -0.024f}, 0.055f, 0.055f);
@@ -45,7 +45,7 @@ const std::vector<Reach>& Reaches() {
     return all;
 }
 
-float Farness(const Reach& reach, const Vec3& point) { // distance from the bone: 1 at the surface of its flesh
+float RelativeDistance(const BoneExtent& reach, const Vec3& point) { // distance from the bone: 1 at the surface of its flesh
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
@@ -53,8 +53,8 @@ float Farness(const Reach& reach, const Vec3& point) { // distance from the bone
 
 // Moves a point near the upper arm towards its axis. Skin and sleeve, though of different width, then bend in the same way, and
 // the arm does not show through the sleeve.
-Vec3 WithinArm(const Vec3& point) {
-    static const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+Vec3 PullToArmAxis(const Vec3& point) {
+    static const Vec3 shoulder = PositionOf(Bone::LeftArm), way = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const float side = point.x < 0 ? 1.0f : -1.0f;
     const Vec3 left(point.x * side, point.y, point.z);
     const float along = glm::dot(left - shoulder, way);
@@ -65,7 +65,7 @@ Vec3 WithinArm(const Vec3& point) {
 }
 
 // Searches outwards from the axis for the point where the shape ends.
-Vec3 Surface(const Distance& shape, const Vec3& from, const Vec3& way, float longest) {
+Vec3 FindSurface(const DistanceFunction& shape, const Vec3& from, const Vec3& way, float longest) {
     constexpr float step = 0.012f;
     float inside = 0, outside = step;
     while (outside < longest && shape(from + way * outside) < 0) {
@@ -81,52 +81,52 @@ Vec3 Surface(const Distance& shape, const Vec3& from, const Vec3& way, float lon
 }
 } // namespace
 
-std::vector<float> Around(int corners, float from) {
+std::vector<float> EvenDirections(int corners, float from) {
     std::vector<float> directions;
     for (int i = 0; i <= corners; ++i) directions.push_back(from + 360.0f * static_cast<float>(i) / static_cast<float>(corners));
     return directions;
 }
 
-Binding BoundTo(Bone bone) {
-    BoneShare share;
+Binding BindTo(Bone bone) {
+    BoneWeights share;
     share.Bones[0] = static_cast<uint8_t>(bone);
-    share.Shares[0] = 1;
+    share.Weights[0] = 1;
     return [share](const Vec3&) { return share; };
 }
 
-Binding BoundTo(std::vector<Bone> bones) {
-    std::vector<Reach> reaches;
-    for (const Reach& reach : Reaches())
+Binding BindTo(std::vector<Bone> bones) {
+    std::vector<BoneExtent> reaches;
+    for (const BoneExtent& reach : BoneExtents())
         if (std::find(bones.begin(), bones.end(), reach.Which) != bones.end()) reaches.push_back(reach);
     return [reaches](const Vec3& place) {
-        const Vec3 point = WithinArm(place);
+        const Vec3 point = PullToArmAxis(place);
         std::array<float, BoneCount> shares{};
-        for (const Reach& reach : reaches) {
-            const float far = std::max(Farness(reach, point), 0.3f), near = 1 / (far * far * far);
+        for (const BoneExtent& reach : reaches) {
+            const float far = std::max(RelativeDistance(reach, point), 0.3f), near = 1 / (far * far * far);
             float& share = shares[static_cast<size_t>(reach.Which)];
             share = std::max(share, near * near);
         }
-        BoneShare result;
+        BoneWeights result;
         float sum = 0;
         for (size_t place = 0; place < 4; ++place) {
             const size_t best = static_cast<size_t>(std::max_element(shares.begin(), shares.end()) - shares.begin());
             result.Bones[place] = static_cast<uint8_t>(best);
-            result.Shares[place] = shares[best];
+            result.Weights[place] = shares[best];
             sum += shares[best];
             shares[best] = 0;
         }
-        for (float& share : result.Shares) share /= sum;
+        for (float& share : result.Weights) share /= sum;
         return result;
     };
 }
 
-void PartBuilder::Join(size_t first, size_t rows, size_t columns) {
+void PartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
     const auto corner = [&](size_t row, size_t column) { return static_cast<uint32_t>(first + row * columns + column); };
     const auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
-        const Vec3 side = Corners[b].Point - Corners[a].Point, other = Corners[c].Point - Corners[a].Point;
+        const Vec3 side = Vertices[b].Point - Vertices[a].Point, other = Vertices[c].Point - Vertices[a].Point;
         const Vec3 face = glm::cross(side, other);
         if (glm::length(face) < 1e-9f) return;
-        if (glm::dot(face, Corners[a].Normal + Corners[b].Normal + Corners[c].Normal) < 0) std::swap(b, c);
+        if (glm::dot(face, Vertices[a].Normal + Vertices[b].Normal + Vertices[c].Normal) < 0) std::swap(b, c);
         Triangles.insert(Triangles.end(), {a, b, c});
     };
     for (size_t row = 0; row + 1 < rows; ++row) {
@@ -137,9 +137,9 @@ void PartBuilder::Join(size_t first, size_t rows, size_t columns) {
     }
 }
 
-void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
+void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
                        const Binding& binding, Rect picture, const Paint& paint) {
-    const size_t first = Corners.size();
+    const size_t first = Vertices.size();
     std::vector<float> across{0}; // wide columns get more of the texture, but less than in proportion
     for (size_t column = 1; column < directions.size(); ++column)
         across.push_back(across.back() + std::sqrt(std::abs(directions[column] - directions[column - 1])));
@@ -150,38 +150,38 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
             const float around = directions[column] * Radian, rise = ring.Tilt * Radian;
             const Vec3 level = ring.Side * std::cos(around) + ring.Front * std::sin(around);
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
-            Corner corner;
-            corner.Point = Surface(shape, ring.Centre, way, ring.Longest);
-            corner.Normal = NormalOf(shape, corner.Point, Finest);
+            Vertex corner;
+            corner.Point = FindSurface(shape, ring.Centre, way, ring.Longest);
+            corner.Normal = NormalOf(shape, corner.Point, NormalStep);
             corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
             corner.Bones = binding(corner.Point);
-            Corners.push_back(corner);
+            Vertices.push_back(corner);
         }
     }
-    Join(first, rings.size(), directions.size());
+    AddTriangles(first, rings.size(), directions.size());
     Patches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
 }
 
 namespace {
 struct CutShape { // a shape that is cut off by planes
-    const Distance& Shape;
+    const DistanceFunction& Shape;
     const std::vector<Plane>& Ends;
 
-    static float Beyond(const Plane& end, const Vec3& p) {
-        const float away = glm::dot(p - end.Point, end.Away);
-        return glm::distance(p, end.Point + end.Away * away) < end.Reach ? away : -end.Reach;
+    static float DistanceBeyond(const Plane& end, const Vec3& p) {
+        const float away = glm::dot(p - end.Point, end.Normal);
+        return glm::distance(p, end.Point + end.Normal * away) < end.Reach ? away : -end.Reach;
     }
     float operator()(const Vec3& p) const {
         float distance = Shape(p);
-        for (const Plane& end : Ends) distance = std::max(distance, Beyond(end, p));
+        for (const Plane& end : Ends) distance = std::max(distance, DistanceBeyond(end, p));
         return distance;
     }
     const Plane* EndAt(const Vec3& p) const { // the plane that cuts the shape at this point; null where the shape itself ends
         const Plane* cut = nullptr;
         float most = Shape(p);
         for (const Plane& end : Ends)
-            if (const float away = Beyond(end, p); away > most) {
+            if (const float away = DistanceBeyond(end, p); away > most) {
                 most = away;
                 cut = &end;
             }
@@ -199,24 +199,24 @@ struct Grid {
         for (int axis = 0; axis < 3; ++axis) Count[axis] = static_cast<int>((to[axis] - from[axis]) / size) + 2;
         Step = {1, Count[0], Count[0] * Count[1]};
     }
-    Vec3 Place(int x, int y, int z) const {
+    Vec3 PositionOf(int x, int y, int z) const {
         return From + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * Size;
     }
     void Each(int z, int first, int withoutLast, const auto& call) const { // runs `call` for each grid point of a layer
         for (int y = first; y < Count[1] - withoutLast; ++y)
             for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
     }
-    int Cell(int x, int y, int z) const { return x + y * Step[1] + z * Step[2]; }
+    int IndexOf(int x, int y, int z) const { return x + y * Step[1] + z * Step[2]; }
 };
 
-struct Net {
+struct SurfaceMesh {
     std::vector<Vec3> Points;
-    std::vector<const Plane*> Edges, Lids; // the plane on whose edge a point lies, or whose opening it closes
+    std::vector<const Plane*> EdgePlanes, ClosingPlanes; // the plane on whose edge a point lies, or whose opening it closes
     std::vector<std::array<int, 4>> Faces;
 };
 
 // Adds one point for every cell that the surface passes through. `pointOf` gets the index of each cell's point, or -1.
-void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
+void AddPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
     grid.Each(layer, 0, 1, [&](int x, int y, int z) {
         Vec3 sum(0);
         float crossings = 0, cuts = 0;
@@ -225,10 +225,10 @@ void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer,
             const int right = corner & 1, up = corner >> 1 & 1, ahead = corner >> 2 & 1;
             for (int axis = 0; axis < 3; ++axis) {
                 if (corner >> axis & 1) continue;
-                const int from = grid.Cell(x + right, y + up, z + ahead);
+                const int from = grid.IndexOf(x + right, y + up, z + ahead);
                 const float here = grid.Values[from], there = grid.Values[from + grid.Step[axis]];
                 if ((here < 0) == (there < 0)) continue;
-                Vec3 at = grid.Place(x + right, y + up, z + ahead);
+                Vec3 at = grid.PositionOf(x + right, y + up, z + ahead);
                 at[axis] += grid.Size * here / (here - there);
                 sum += at;
                 ++crossings;
@@ -239,16 +239,16 @@ void AddPoints(Net& net, std::vector<int>& pointOf, const Grid& grid, int layer,
             }
         }
         if (crossings == 0) return;
-        pointOf[grid.Cell(x, y, z)] = static_cast<int>(net.Points.size());
+        pointOf[grid.IndexOf(x, y, z)] = static_cast<int>(net.Points.size());
         net.Points.push_back(sum / crossings);
-        net.Edges.push_back(cuts < crossings ? end : nullptr);
-        net.Lids.push_back(cuts < crossings ? nullptr : end);
+        net.EdgePlanes.push_back(cuts < crossings ? end : nullptr);
+        net.ClosingPlanes.push_back(cuts < crossings ? nullptr : end);
     });
 }
 // Adds one face for every line of the grid that crosses the surface.
-void AddFaces(Net& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
+void AddFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
     grid.Each(layer, 1, 1, [&](int x, int y, int z) {
-        const int cell = grid.Cell(x, y, z);
+        const int cell = grid.IndexOf(x, y, z);
         for (int axis = 0; axis < 3; ++axis) {
             const bool isInside = grid.Values[cell] < 0;
             if (isInside == (grid.Values[cell + grid.Step[axis]] < 0)) continue;
@@ -260,25 +260,25 @@ void AddFaces(Net& net, const std::vector<int>& pointOf, const Grid& grid, int l
 }
 
 // moves a point back onto the surface and, at an edge, onto that edge
-void Settle(Net& net, size_t i, const Distance& shape, float farthest) {
+void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, float farthest) {
     Vec3& point = net.Points[i];
-    const Plane* const edge = net.Edges[i];
+    const Plane* const edge = net.EdgePlanes[i];
     for (int round = 0; round < (edge ? 6 : 2); ++round) {
         const Vec3 normal = NormalOf(shape, point);
         const float slope = (shape(point + normal * 0.004f) - shape(point - normal * 0.004f)) / 0.008f;
         point -= normal * std::clamp(shape(point) / std::max(slope, 0.3f), -farthest, farthest);
-        if (edge) point -= edge->Away * CutShape::Beyond(*edge, point);
+        if (edge) point -= edge->Normal * CutShape::DistanceBeyond(*edge, point);
     }
 }
 // the average of each point's neighbours; at an edge, of its neighbours on that edge
-std::vector<Vec3> BetweenNeighbours(const Net& net) {
+std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
     std::vector<Vec3> sums(net.Points.size(), Vec3(0));
     std::vector<float> weights(net.Points.size(), 0);
     for (const auto& face : net.Faces)
         for (size_t i = 0; i < 4; ++i) {
             const int a = face[i], b = face[(i + 1) % 4];
             for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
-                if (net.Edges[one] && net.Edges[one] != net.Edges[other]) continue;
+                if (net.EdgePlanes[one] && net.EdgePlanes[one] != net.EdgePlanes[other]) continue;
                 sums[one] += net.Points[other];
                 ++weights[one];
             }
@@ -288,15 +288,15 @@ std::vector<Vec3> BetweenNeighbours(const Net& net) {
 }
 } // namespace
 
-SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
+SlicedWork<PartBuilder> PartBuilder::BuildCloth(Cloth cloth, Binding binding) {
     const CutShape whole{cloth.Shape, cloth.Ends};
     Grid grid(cloth.From, cloth.To, cloth.Size);
     const int layers = grid.Count[2];
     for (int z = 0; z < layers; ++z) {
-        grid.Each(z, 0, 0, [&](int x, int y, int z) { grid.Values.push_back(whole(grid.Place(x, y, z))); });
+        grid.Each(z, 0, 0, [&](int x, int y, int z) { grid.Values.push_back(whole(grid.PositionOf(x, y, z))); });
         co_await Yield();
     }
-    Net net;
+    SurfaceMesh net;
     std::vector<int> pointOf(grid.Values.size(), -1);
     for (int z = 0; z + 1 < layers; ++z) {
         AddPoints(net, pointOf, grid, z, whole);
@@ -305,11 +305,11 @@ SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
     for (int z = 1; z + 1 < layers; ++z) AddFaces(net, pointOf, grid, z);
     std::vector<Vec3>& points = net.Points;
     for (int round = 0; round < 4; ++round) {
-        const std::vector<Vec3> even = BetweenNeighbours(net);
+        const std::vector<Vec3> even = AverageNeighbours(net);
         for (size_t i = 0; i < points.size(); ++i) {
-            if (net.Lids[i]) continue;
+            if (net.ClosingPlanes[i]) continue;
             if (round > 0) points[i] = Lerp(points[i], even[i], 0.6f);
-            Settle(net, i, cloth.Shape, cloth.Size);
+            SnapToSurface(net, i, cloth.Shape, cloth.Size);
             if (i % 32 == 0) co_await Yield();
         }
     }
@@ -327,13 +327,13 @@ SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
             Vec2 at = where(points[i]);
             const int turn = at.x - centre > 0.5f ? -1 : at.x - centre < -0.5f ? 1 : 0;
             const auto [known, isNew] =
-                corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(sewn.Corners.size()));
+                corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(sewn.Vertices.size()));
             if (isNew) {
                 at = {0.06f + 0.88f * (at.x + static_cast<float>(turn)), std::clamp(at.y, 0.0f, 1.0f)};
-                sewn.Corners.push_back({points[i],
-                                        NormalOf(cloth.Shape, points[i]),
-                                        {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y},
-                                        binding(points[i])});
+                sewn.Vertices.push_back({points[i],
+                                         NormalOf(cloth.Shape, points[i]),
+                                         {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y},
+                                         binding(points[i])});
             }
             sewn.Triangles.push_back(known->second);
         }
@@ -349,9 +349,9 @@ SlicedWork<PartBuilder> PartBuilder::Sew(Cloth cloth, Binding binding) {
     co_return sewn;
 }
 
-void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
-                        bool isClosed) {
-    const size_t first = Corners.size(), columns = rows.front().size();
+void PartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
+                             bool isClosed) {
+    const size_t first = Vertices.size(), columns = rows.front().size();
     const auto before = [&](size_t column) { return column > 0 ? column - 1 : isClosed ? columns - 2 : 0; };
     const auto after = [&](size_t column) { return column + 1 < columns ? column + 1 : isClosed ? 1 : columns - 1; };
     const auto above = [](size_t row) { return row > 0 ? row - 1 : 0; };
@@ -362,7 +362,7 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
     };
     for (size_t row = 0; row < rows.size(); ++row) {
         for (size_t column = 0; column < columns; ++column) {
-            Corner corner;
+            Vertex corner;
             corner.Point = rows[row][column];
             corner.Normal = upright(row, column);
             if (corner.Normal == Vec3(0)) { // rows or columns meet in this point: use the average normal of its neighbours
@@ -373,10 +373,10 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
             corner.Texture = {picture.X + picture.Width * static_cast<float>(column) / static_cast<float>(columns - 1),
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rows.size() - 1)};
             corner.Bones = binding(corner.Point);
-            Corners.push_back(corner);
+            Vertices.push_back(corner);
         }
     }
-    Join(first, rows.size(), columns);
+    AddTriangles(first, rows.size(), columns);
     std::vector<float> across;
     for (size_t column = 0; column < columns; ++column)
         across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
@@ -384,8 +384,8 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
 }
 
 void PartBuilder::Add(const PartBuilder& other) {
-    const uint32_t first = static_cast<uint32_t>(Corners.size());
-    Corners.insert(Corners.end(), other.Corners.begin(), other.Corners.end());
+    const uint32_t first = static_cast<uint32_t>(Vertices.size());
+    Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
     for (Patch patch : other.Patches) {
         patch.First += first;
@@ -393,15 +393,15 @@ void PartBuilder::Add(const PartBuilder& other) {
     }
 }
 
-void PartBuilder::AddOtherSide() {
-    const size_t corners = Corners.size(), triangles = Triangles.size();
+void PartBuilder::AddMirrorImage() {
+    const size_t corners = Vertices.size(), triangles = Triangles.size();
     const auto mirror = [](Vec3& place) { place.x = -place.x; };
     for (size_t i = 0; i < corners; ++i) {
-        Corner corner = Corners[i];
+        Vertex corner = Vertices[i];
         mirror(corner.Point);
         mirror(corner.Normal);
-        for (uint8_t& bone : corner.Bones.Bones) bone = static_cast<uint8_t>(OtherSide(static_cast<Bone>(bone)));
-        Corners.push_back(corner);
+        for (uint8_t& bone : corner.Bones.Bones) bone = static_cast<uint8_t>(MirroredBone(static_cast<Bone>(bone)));
+        Vertices.push_back(corner);
     }
     for (size_t i = 0; i < triangles; i += 3) {
         const auto other = [&](size_t corner) { return Triangles[corner] + static_cast<uint32_t>(corners); };
@@ -432,7 +432,7 @@ struct Canvas {
     }
 };
 
-float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
+float OcclusionOf(const PartBuilder::Vertex& corner, const DistanceFunction& around) {
     if (!around) return 1;
     float shade = 0;
     for (const float reach : {0.03f, 0.08f})
@@ -440,14 +440,14 @@ float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
     return 0.55f + 0.45f * shade;
 }
 
-struct Shown { // what each pixel of a texture shows
+struct TexelMap { // what each pixel of a texture shows
     int Size, Margin;
-    std::vector<Spot> Spots;
-    std::vector<bool> AreWithin; // true inside a triangle, false in the margin beside it
+    std::vector<Texel> Spots;
+    std::vector<bool> AreInside; // true inside a triangle, false in the margin beside it
 };
 // Fills in either the pixels inside a triangle or the margin around it, which repeats the nearest edge.
-void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners, const std::array<float, 3>& lights,
-          bool isInside) {
+void FillTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
+                  bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
     const Vec2 a = corners[0]->Texture * whole, b = corners[1]->Texture * whole, c = corners[2]->Texture * whole;
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
@@ -462,27 +462,27 @@ void Show(Shown& shown, const std::array<const PartBuilder::Corner*, 3>& corners
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) {
             const size_t pixel = static_cast<size_t>(y * shown.Size + x);
-            if (!isInside && shown.AreWithin[pixel]) continue;
+            if (!isInside && shown.AreInside[pixel]) continue;
             const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
             std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
             part[2] = 1 - part[0] - part[1];
             if (isInside) {
                 if (std::min({part[0], part[1], part[2]}) < -0.001f) continue;
-                shown.AreWithin[pixel] = true;
+                shown.AreInside[pixel] = true;
             } else {
                 float sum = 0;
                 for (float& share : part) sum += share = std::max(share, 0.0f);
                 for (float& share : part) share /= sum;
                 if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
             }
-            Spot& spot = shown.Spots[pixel];
+            Texel& spot = shown.Spots[pixel];
             spot.Point = corners[0]->Point * part[0] + corners[1]->Point * part[1] + corners[2]->Point * part[2];
             spot.Light = std::clamp(lights[0] * part[0] + lights[1] * part[1] + lights[2] * part[2], 0.5f, 1.0f);
         }
 }
 
 // Where the pixels of a patch lie between its columns. This is the same in every row, so it is computed once.
-struct Across {
+struct RowLayout {
     int Left, Right;
     // for each pixel, the column before it and how far it lies towards the next column
     std::vector<std::pair<uint32_t, float>> Columns;
@@ -490,11 +490,11 @@ struct Across {
 float ShareOf(int pixel, float whole, float from, float length) {
     return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
 }
-Across AcrossOf(const Canvas& canvas, const auto& patch) {
+RowLayout AcrossOf(const Canvas& canvas, const auto& patch) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
               right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-    Across across{std::max(left - canvas.Margin, 0), std::min(right + canvas.Margin, canvas.Size), {}};
+    RowLayout across{std::max(left - canvas.Margin, 0), std::min(right + canvas.Margin, canvas.Size), {}};
     uint32_t c = 0;
     for (int x = across.Left; x < across.Right; ++x) {
         const float along = ShareOf(x, whole, patch.Picture.X, patch.Picture.Width);
@@ -503,43 +503,43 @@ Across AcrossOf(const Canvas& canvas, const auto& patch) {
     }
     return across;
 }
-struct Lit {
+struct ShadedPoint {
     Vec3 Point, Normal;
     float Light;
 };
-Lit Between(const Lit& a, const Lit& b, float share) {
+ShadedPoint Interpolate(const ShadedPoint& a, const ShadedPoint& b, float share) {
     const float rest = 1 - share;
     return {a.Point * rest + b.Point * share, a.Normal * rest + b.Normal * share, a.Light * rest + b.Light * share};
 }
-void DrawRow(Canvas& canvas, int y, const auto& patch, const Across& across, const std::vector<Lit>& corners) {
+void DrawRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, const std::vector<ShadedPoint>& corners) {
     const float row = ShareOf(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
     const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
-    std::vector<Lit> line;
+    std::vector<ShadedPoint> line;
     for (size_t here = r * patch.Columns; here < (r + 1) * patch.Columns; ++here)
-        line.push_back(Between(corners[here], corners[here + patch.Columns], row - static_cast<float>(r)));
+        line.push_back(Interpolate(corners[here], corners[here + patch.Columns], row - static_cast<float>(r)));
     for (int x = across.Left; x < across.Right; ++x) {
         const auto& [column, share] = across.Columns[static_cast<size_t>(x - across.Left)];
-        const Lit at = Between(line[column], line[column + 1], share);
+        const ShadedPoint at = Interpolate(line[column], line[column + 1], share);
         canvas.Draw(x, y, patch.Colours(at.Point, Normalised(at.Normal)), at.Light);
     }
 }
 } // namespace
 
-SlicedWork<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around) const {
+SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFunction around) const {
     Canvas canvas{size};
     // fills the space between the patches with a similar colour, because neighbouring pixels mix when they are seen from afar
     if (!Patches.empty()) {
         const Patch& main = Patches.front();
-        const Corner& middle = Corners[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
+        const Vertex& middle = Vertices[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
         for (int i = 0; i < size * size; ++i) canvas.Draw(i % size, i / size, main.Colours(middle.Point, middle.Normal), 1);
     }
     for (const Patch& patch : Patches) {
-        std::vector<Lit> corners;
+        std::vector<ShadedPoint> corners;
         for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
-            corners.push_back({Corners[i].Point, Corners[i].Normal, ShadeOf(Corners[i], around)});
+            corners.push_back({Vertices[i].Point, Vertices[i].Normal, OcclusionOf(Vertices[i], around)});
             if (i % 64 == 0) co_await Yield();
         }
-        const Across across = AcrossOf(canvas, patch);
+        const RowLayout across = AcrossOf(canvas, patch);
         const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.Margin,
                   bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) + canvas.Margin;
         for (int y = std::max(top, 0); y < std::min(bottom, size); ++y) {
@@ -550,21 +550,21 @@ SlicedWork<std::vector<uint8_t>> PartBuilder::Picture(int size, Distance around)
     co_return std::move(canvas.Pixels);
 }
 
-SlicedWork<std::vector<Spot>> PartBuilder::Spots(int size, Distance around) const {
-    Shown shown{size, Canvas::MarginOf(size), {}, {}};
+SlicedWork<std::vector<Texel>> PartBuilder::FindTexels(int size, DistanceFunction around) const {
+    TexelMap shown{size, Canvas::MarginOf(size), {}, {}};
     const size_t row = static_cast<size_t>(size), all = row * row;
-    shown.AreWithin.resize(all);
+    shown.AreInside.resize(all);
     for (shown.Spots.reserve(all); shown.Spots.size() < all; shown.Spots.resize(shown.Spots.size() + row))
         co_await Yield(); // the memory grows row by row, because allocating it all at once takes long
     std::vector<float> lights;
-    for (size_t i = 0; i < Corners.size(); ++i) {
-        lights.push_back(ShadeOf(Corners[i], around));
+    for (size_t i = 0; i < Vertices.size(); ++i) {
+        lights.push_back(OcclusionOf(Vertices[i], around));
         if (i % 64 == 0) co_await Yield();
     }
     for (const bool isInside : {true, false})
         for (size_t i = 0; i < Triangles.size(); i += 3) {
             const uint32_t a = Triangles[i], b = Triangles[i + 1], c = Triangles[i + 2];
-            Show(shown, {&Corners[a], &Corners[b], &Corners[c]}, {lights[a], lights[b], lights[c]}, isInside);
+            FillTriangle(shown, {&Vertices[a], &Vertices[b], &Vertices[c]}, {lights[a], lights[b], lights[c]}, isInside);
             if (i % 24 == 0) co_await Yield();
         }
     co_return std::move(shown.Spots);

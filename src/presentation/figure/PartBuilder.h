@@ -12,7 +12,7 @@ struct Ring { // a ring of vertices: each lies where a ray from the centre leave
     float Longest = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
 struct Plane { // cuts a surface off
-    Vec3 Point, Away;
+    Vec3 Point, Normal;
     float Reach = 2; // radius in metres within which the plane cuts
 };
 struct Chart { // a region of the texture, and where points of the surface lie in it: 0 to 1 around the body, 0 to 1 downwards
@@ -20,7 +20,7 @@ struct Chart { // a region of the texture, and where points of the surface lie i
     std::function<Vec2(const Vec3&)> Place;
 };
 struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole surface becomes one mesh
-    Distance Shape;
+    DistanceFunction Shape;
     Vec3 From, To; // corners of a box that contains the shape
     float Size;    // metres between the points of the grid that samples the shape
     std::vector<Plane> Ends;
@@ -28,13 +28,13 @@ struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole
     // index of the chart that a point belongs to
     std::function<size_t(const Vec3&)> ChartAt;
 };
-struct BoneShare {
+struct BoneWeights {
     std::array<uint8_t, 4> Bones{};
-    std::array<float, 4> Shares{};
+    std::array<float, 4> Weights{};
 };
-using Binding = std::function<BoneShare(const Vec3&)>;
+using Binding = std::function<BoneWeights(const Vec3&)>;
 using Paint = std::function<Colour(const Vec3& point, const Vec3& normal)>;
-struct Spot { // the point of the surface that a pixel of the texture shows, and its light; colours are added later
+struct Texel { // the point of the surface that a pixel of the texture shows, and its light; colours are added later
     Vec3 Point{0};
     float Light = 0; // 0 if the pixel shows nothing
 };
@@ -42,30 +42,30 @@ void SetPixel(uint8_t* pixel, const Colour& colour, float light);
 
 class PartBuilder {
 public:
-    struct Corner {
+    struct Vertex {
         Vec3 Point, Normal;
         Vec2 Texture;
-        BoneShare Bones;
+        BoneWeights Bones;
     };
-    std::vector<Corner> Corners;
+    std::vector<Vertex> Vertices;
     std::vector<uint32_t> Triangles;
-    float Finest = 0.004f; // metres; smaller details do not affect the normals, and so the light
+    float NormalStep = 0.004f; // metres; smaller details do not affect the normals, and so the light
 
     // Adds a surface around an axis. Directions are degrees from Side towards Front; for a closed surface, the first and the last
     // are the same.
-    void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
-              Rect picture, const Paint& paint);
-    static SlicedWork<PartBuilder> Sew(Cloth cloth, Binding binding); // makes the mesh without colours
+    void Loft(const DistanceFunction& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
+              const Binding& binding, Rect picture, const Paint& paint);
+    static SlicedWork<PartBuilder> BuildCloth(Cloth cloth, Binding binding); // makes the mesh without colours
     // Adds a surface through the given points, row by row.
-    void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
-               bool isClosed);
+    void AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
+                    bool isClosed);
     void Add(const PartBuilder& other); // both use the same texture
-    void AddOtherSide();                // mirrors everything so far for the right side, with the same pixels of the texture
+    void AddMirrorImage();              // mirrors everything so far for the right side, with the same pixels of the texture
 
     // Paints every surface into one texture, darker where cloth or skin is close to something else.
-    SlicedWork<std::vector<uint8_t>> Picture(int size, Distance around) const;
+    SlicedWork<std::vector<uint8_t>> PaintTexture(int size, DistanceFunction around) const;
     // the pixels' points on the mesh that `BuildCloth` has made, row by row
-    SlicedWork<std::vector<Spot>> Spots(int size, Distance around) const;
+    SlicedWork<std::vector<Texel>> FindTexels(int size, DistanceFunction around) const;
 
 private:
     struct Patch {
@@ -74,10 +74,10 @@ private:
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the texture, 0 to 1
     };
-    void Join(size_t first, size_t rows, size_t columns);
+    void AddTriangles(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
 };
 
-std::vector<float> Around(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back
-Binding BoundTo(std::vector<Bone> bones);                 // the nearest bones move a vertex most
-Binding BoundTo(Bone bone);
+std::vector<float> EvenDirections(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back
+Binding BindTo(std::vector<Bone> bones);                          // the nearest bones move a vertex most
+Binding BindTo(Bone bone);

@@ -9,7 +9,7 @@ const std::vector<Bone>& ClothBones();
 
 // Helpers for painting: a smooth step from 0 to 1, and a darker or lighter shade of a colour.
 // like `SmoothStep`, but inline, because a texture needs it a million times
-inline float Soft(float from, float to, float value) {
+inline float SoftStep(float from, float to, float value) {
     const float share = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
     return share * share * (3 - 2 * share);
 }
@@ -33,13 +33,13 @@ enum class HandWear { Bare, Batting, Keeping };
 struct FigurePart {
     PartBuilder Surface;
     int PictureSize = 256;
-    Distance Around; // the surroundings that darken the part where it is close to them
+    DistanceFunction Surroundings; // the surroundings that darken the part where it is close to them
     using Painting = SlicedWork<std::vector<uint8_t>>;
     std::function<Painting()> Paint; // only set if the surface has no colours of its own
-    Painting Picture() const { return Paint ? Paint() : Surface.Picture(PictureSize, Around); }
+    Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(PictureSize, Surroundings); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
-bool AreClothesSewn(); // `MakeClothes` waits until this is true
+bool AreClothesReady(); // `MakeClothes` waits until this is true
 // also makes the arms and hands, unless sleeves or gloves cover them
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands);
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);

@@ -5,14 +5,14 @@ constexpr float Radian = 3.14159265f / 180;
 constexpr float HandDistance = 0.092f; // metres between the hands on the bat's handle
 
 // the part of a vector at right angles to the axis
-Vec3 Across(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
+Vec3 Perpendicular(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
 
 // The rotation that turns `way` to `newWay` and, around it, `side` to `newSide`.
-Quat Between(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
+Quat RotationBetween(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
     return LookRotation(newWay, newSide) * glm::conjugate(LookRotation(way, side));
 }
 
-Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // rotates a vector around a unit axis
+Vec3 RotateAround(Vec3 vector, Vec3 axis, float degrees) { // rotates a vector around a unit axis
     const float c = std::cos(degrees * Radian), s = std::sin(degrees * Radian);
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
@@ -22,7 +22,7 @@ Quat FromAxis(Vec3 axis, float degrees) {
     return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
 }
 
-Quat Shortest(Vec3 from, Vec3 to) { // the shortest rotation between two unit vectors
+Quat ShortestRotation(Vec3 from, Vec3 to) { // the shortest rotation between two unit vectors
     const Vec3 axis = glm::cross(from, to);
     const float w = std::max(1 + glm::dot(from, to), 0.001f), length = std::sqrt(w * w + glm::dot(axis, axis));
     return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);
@@ -30,38 +30,38 @@ Quat Shortest(Vec3 from, Vec3 to) { // the shortest rotation between two unit ve
 
 // Keeps the goal of a hand or foot away from its own shoulder or hip, because the limb would swing round there. The goal is moved
 // to the given side.
-Vec3 KeptAway(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
+Vec3 KeepAway(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
     const float near = glm::distance(goal, joint);
     return near < distance ? goal + side * (distance - near) : goal;
 }
 
 struct Solver {
-    Posture Given;
+    Posture Target;
     Joints Result;
 
-    explicit Solver(const Posture& given) : Given(given) {
-        Result.Turns.fill(Quat(1, 0, 0, 0));
-        Result.Whole.fill(Quat(1, 0, 0, 0));
-        for (size_t i = 0; i < BoneCount; ++i) Result.Places[i] = PlaceOf(static_cast<Bone>(i));
+    explicit Solver(const Posture& given) : Target(given) {
+        Result.LocalRotations.fill(Quat(1, 0, 0, 0));
+        Result.Rotations.fill(Quat(1, 0, 0, 0));
+        for (size_t i = 0; i < BoneCount; ++i) Result.Positions[i] = PositionOf(static_cast<Bone>(i));
     }
-    Vec3& Place(Bone bone) { return Result.Places[static_cast<size_t>(bone)]; }
-    Quat& Whole(Bone bone) { return Result.Whole[static_cast<size_t>(bone)]; }
+    Vec3& Position(Bone bone) { return Result.Positions[static_cast<size_t>(bone)]; }
+    Quat& Rotation(Bone bone) { return Result.Rotations[static_cast<size_t>(bone)]; }
 
     // Places a bone relative to its parent and rotates it. The rotation is given in the figure's space.
     void Set(Bone bone, Quat whole) {
         const Bone parent = InfoOf(bone).Parent;
-        Place(bone) = Place(parent) + Whole(parent) * (PlaceOf(bone) - PlaceOf(parent));
-        Whole(bone) = whole;
-        Result.Turns[static_cast<size_t>(bone)] = glm::conjugate(Whole(parent)) * whole;
+        Position(bone) = Position(parent) + Rotation(parent) * (PositionOf(bone) - PositionOf(parent));
+        Rotation(bone) = whole;
+        Result.LocalRotations[static_cast<size_t>(bone)] = glm::conjugate(Rotation(parent)) * whole;
     }
-    void Follow(Bone bone, Quat turn = Quat(1, 0, 0, 0)) { Set(bone, Whole(InfoOf(bone).Parent) * turn); }
+    void FollowParent(Bone bone, Quat turn = Quat(1, 0, 0, 0)) { Set(bone, Rotation(InfoOf(bone).Parent) * turn); }
 
     struct Ankle {
         Vec3 Place;
         Quat Turn;
     };
     static Ankle AnkleOf(const Posture::Foot& foot, float heel, bool isRight) {
-        const Vec3 ankle = PlaceOf(OfSide(Bone::LeftFoot, isRight)), ball = PlaceOf(OfSide(Bone::LeftToes, isRight));
+        const Vec3 ankle = PositionOf(OnSide(Bone::LeftFoot, isRight)), ball = PositionOf(OnSide(Bone::LeftToes, isRight));
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
         const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
@@ -72,22 +72,23 @@ struct Solver {
     }
 
     void SolveLegs() {
-        Vec3 hips = PlaceOf(Bone::Hips) + Given.Hips;
-        const Quat pelvis = FromEuler(Given.Pelvis);
+        Vec3 hips = PositionOf(Bone::Hips) + Target.Hips;
+        const Quat pelvis = FromEuler(Target.Pelvis);
         std::array<float, 2> heels{};
         const auto reachOf = [&](size_t side) {
-            const Bone thigh = OfSide(Bone::LeftThigh, side == 1), shin = OfSide(Bone::LeftShin, side == 1),
-                       foot = OfSide(Bone::LeftFoot, side == 1);
-            return (glm::distance(PlaceOf(thigh), PlaceOf(shin)) + glm::distance(PlaceOf(shin), PlaceOf(foot))) * 0.997f;
+            const Bone thigh = OnSide(Bone::LeftThigh, side == 1), shin = OnSide(Bone::LeftShin, side == 1),
+                       foot = OnSide(Bone::LeftFoot, side == 1);
+            return (glm::distance(PositionOf(thigh), PositionOf(shin)) + glm::distance(PositionOf(shin), PositionOf(foot))) *
+                   0.997f;
         };
         const auto hipOf = [&](size_t side) {
-            return hips + pelvis * (PlaceOf(OfSide(Bone::LeftThigh, side == 1)) - PlaceOf(Bone::Hips));
+            return hips + pelvis * (PositionOf(OnSide(Bone::LeftThigh, side == 1)) - PositionOf(Bone::Hips));
         };
-        for (size_t side = 0; side < 2; ++side) heels[side] = Given.Feet[side].Heel;
+        for (size_t side = 0; side < 2; ++side) heels[side] = Target.Feet[side].Heel;
         // if a foot is too far away to reach, first its heel is raised, and then the hips sink
         for (int round = 0; round < 3; ++round) {
             for (size_t side = 0; side < 2; ++side) {
-                const Posture::Foot& foot = Given.Feet[side];
+                const Posture::Foot& foot = Target.Feet[side];
                 const float reach = reachOf(side);
                 const auto far = [&] { return glm::distance(hipOf(side), AnkleOf(foot, heels[side], side == 1).Place); };
                 float distance = far();
@@ -106,105 +107,106 @@ struct Solver {
             }
         }
         Result.Hips = hips;
-        Place(Bone::Hips) = hips;
-        Whole(Bone::Hips) = pelvis;
-        Result.Turns[static_cast<size_t>(Bone::Hips)] = pelvis;
+        Position(Bone::Hips) = hips;
+        Rotation(Bone::Hips) = pelvis;
+        Result.LocalRotations[static_cast<size_t>(Bone::Hips)] = pelvis;
 
         for (size_t side = 0; side < 2; ++side) {
             const bool isRight = side == 1;
-            const Bone thigh = OfSide(Bone::LeftThigh, isRight), shin = OfSide(Bone::LeftShin, isRight),
-                       foot = OfSide(Bone::LeftFoot, isRight);
-            const Posture::Foot& given = Given.Feet[side];
+            const Bone thigh = OnSide(Bone::LeftThigh, isRight), shin = OnSide(Bone::LeftShin, isRight),
+                       foot = OnSide(Bone::LeftFoot, isRight);
+            const Posture::Foot& given = Target.Feet[side];
             const Ankle ankle = AnkleOf(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
             // Knees bend to the front of the hips, and over the toes of a foot on the ground.
             const Vec3 down = pelvis * Vec3(0, -1, 0),
-                       natural = Shortest(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
+                       natural = ShortestRotation(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
             const float stands =
                 std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
-            Result.Missing[side] = Limb(hip, KeptAway(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
+            Result.ReachErrors[side] =
+                SolveLimb(hip, KeepAway(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
             const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
-            Follow(OfSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
+            FollowParent(OnSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
         }
     }
 
     // Inverse kinematics for two bones: bends them so that `end` reaches the goal, with the joint between them towards `pole`. In
     // the rest pose the lower bone bends towards `restBend`.
-    float Limb(Vec3 start, Vec3 goal, Vec3 pole, Bone upper, Bone lower, Bone end, Vec3 restBend) {
-        const Vec3 a = PlaceOf(lower) - PlaceOf(upper), b = PlaceOf(end) - PlaceOf(lower);
+    float SolveLimb(Vec3 start, Vec3 goal, Vec3 pole, Bone upper, Bone lower, Bone end, Vec3 restBend) {
+        const Vec3 a = PositionOf(lower) - PositionOf(upper), b = PositionOf(end) - PositionOf(lower);
         const float upperLength = glm::length(a), lowerLength = glm::length(b), whole = upperLength + lowerLength;
         const Vec3 way = Normalised(goal - start);
         const float far = glm::distance(start, goal),
                     reach = std::clamp(far, std::abs(upperLength - lowerLength) + 0.02f, whole * 0.998f);
         const float along = (upperLength * upperLength + reach * reach - lowerLength * lowerLength) / (2 * reach);
         const float out = std::sqrt(std::max(0.0f, upperLength * upperLength - along * along));
-        const Vec3 side = Normalised(Across(pole, way));
+        const Vec3 side = Normalised(Perpendicular(pole, way));
         const Vec3 middle = start + way * along + side * out, tip = start + way * reach;
         const Vec3 upperWay = Normalised(middle - start), lowerWay = Normalised(tip - middle);
-        Set(upper,
-            Between(Normalised(a), Normalised(Across(restBend, Normalised(a))), upperWay, Normalised(Across(-side, upperWay))));
-        Set(lower,
-            Between(Normalised(b), Normalised(Across(restBend, Normalised(b))), lowerWay, Normalised(Across(-side, lowerWay))));
+        Set(upper, RotationBetween(Normalised(a), Normalised(Perpendicular(restBend, Normalised(a))), upperWay,
+                                   Normalised(Perpendicular(-side, upperWay))));
+        Set(lower, RotationBetween(Normalised(b), Normalised(Perpendicular(restBend, Normalised(b))), lowerWay,
+                                   Normalised(Perpendicular(-side, lowerWay))));
         return std::abs(far - reach) < 0.003f ? 0 : std::abs(far - reach);
     }
 
     void SolveTrunk() {
-        const Quat chest = FromEuler(Given.Chest), whole = glm::conjugate(Whole(Bone::Hips)) * chest;
+        const Quat chest = FromEuler(Target.Chest), whole = glm::conjugate(Rotation(Bone::Hips)) * chest;
         const Quat third = Slerp(Quat(1, 0, 0, 0), whole, 1.0f / 3);
-        for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) Follow(bone, third);
-        const Quat head = FromEuler(Given.Head);
-        Set(Bone::Neck, Slerp(Whole(Bone::UpperChest), head, 0.45f));
+        for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) FollowParent(bone, third);
+        const Quat head = FromEuler(Target.Head);
+        Set(Bone::Neck, Slerp(Rotation(Bone::UpperChest), head, 0.45f));
         Set(Bone::Head, head);
     }
 
-    struct Hold { // the rotation and the wrist of a hand that holds the bat
+    struct GripPose { // the rotation and the wrist of a hand that holds the bat
         Quat Turn;
         Vec3 Wrist;
     };
-    Hold HoldOf(size_t side) const {
+    GripPose GripPoseOf(size_t side) const {
         const bool isRight = side == 1;
-        const Vec3 blade = Normalised(Given.Blade), face = Normalised(Across(Given.Face, blade));
+        const Vec3 blade = Normalised(Target.Blade), face = Normalised(Perpendicular(Target.Face, blade));
         const Quat bat = LookRotation(face, -blade);
-        const Quat turn = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripTurn(isRight));
-        const Vec3 grip = Given.Bat - blade * (isRight ? 0 : HandDistance);
-        return {turn, grip - turn * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(OfSide(Bone::LeftHand, isRight)))};
+        const Quat turn = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripRotation(isRight));
+        const Vec3 grip = Target.Bat - blade * (isRight ? 0 : HandDistance);
+        return {turn, grip - turn * (PositionOf(OnSide(Bone::LeftGrip, isRight)) - PositionOf(OnSide(Bone::LeftHand, isRight)))};
     }
 
     // The shoulder follows the arm: up when the arm is raised, forward when it reaches across. Returns where the arm begins, and
     // the direction to the goal relative to the chest.
-    std::pair<Vec3, Vec3> Shoulder(size_t side, Vec3 goal) {
+    std::pair<Vec3, Vec3> SolveShoulder(size_t side, Vec3 goal) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
-        const Bone shoulder = OfSide(Bone::LeftShoulder, isRight), upper = OfSide(Bone::LeftArm, isRight);
-        const Quat chest = Whole(Bone::UpperChest);
-        Follow(shoulder);
-        const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
+        const Bone shoulder = OnSide(Bone::LeftShoulder, isRight), upper = OnSide(Bone::LeftArm, isRight);
+        const Quat chest = Rotation(Bone::UpperChest);
+        FollowParent(shoulder);
+        const Vec3 joint = Position(shoulder) + chest * (PositionOf(upper) - PositionOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
         const float raise =
             40 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
-        Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
-        return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};
+        FollowParent(shoulder, FromEuler({0, -out * forward, out * raise}));
+        return {Position(shoulder) + Rotation(shoulder) * (PositionOf(upper) - PositionOf(shoulder)), wanted};
     }
 
     // Moves the bat closer if the arms are too short to reach it.
-    void BringBatNear() {
+    void BringBatWithinReach() {
         for (int round = 0; round < 6; ++round) {
             for (size_t side = 0; side < 2; ++side) {
-                if (Given.Hands[side].Holds <= 0) continue;
+                if (Target.Hands[side].BatWeight <= 0) continue;
                 const bool isRight = side == 1;
-                const Vec3 wrist = HoldOf(side).Wrist, start = Shoulder(side, wrist).first;
-                const Vec3 elbow = PlaceOf(OfSide(Bone::LeftForearm, isRight));
-                const float reach = 0.99f * (glm::distance(PlaceOf(OfSide(Bone::LeftArm, isRight)), elbow) +
-                                             glm::distance(elbow, PlaceOf(OfSide(Bone::LeftHand, isRight))));
+                const Vec3 wrist = GripPoseOf(side).Wrist, start = SolveShoulder(side, wrist).first;
+                const Vec3 elbow = PositionOf(OnSide(Bone::LeftForearm, isRight));
+                const float reach = 0.99f * (glm::distance(PositionOf(OnSide(Bone::LeftArm, isRight)), elbow) +
+                                             glm::distance(elbow, PositionOf(OnSide(Bone::LeftHand, isRight))));
                 const float far = glm::distance(start, wrist);
-                if (far > reach) Given.Bat -= (wrist - start) * ((far - reach) / far * Given.Hands[side].Holds);
-                Given.Bat += (KeptAway(wrist, start, 0.24f, Whole(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) *
-                             Given.Hands[side].Holds;
+                if (far > reach) Target.Bat -= (wrist - start) * ((far - reach) / far * Target.Hands[side].BatWeight);
+                Target.Bat += (KeepAway(wrist, start, 0.24f, Rotation(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) *
+                              Target.Hands[side].BatWeight;
             }
         }
     }
@@ -212,51 +214,52 @@ struct Solver {
     void SolveArm(size_t side) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
-        const Posture::Hand& given = Given.Hands[side];
-        const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight),
-                   hand = OfSide(Bone::LeftHand, isRight);
+        const Posture::Hand& given = Target.Hands[side];
+        const Bone upper = OnSide(Bone::LeftArm, isRight), lower = OnSide(Bone::LeftForearm, isRight),
+                   hand = OnSide(Bone::LeftHand, isRight);
         // `BatWeight` decides between the hand's own place and the handle of the bat
-        const auto [holding, wristOnBat] = HoldOf(side);
-        Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
-        const auto [start, wanted] = Shoulder(side, goal);
-        goal = KeptAway(goal, start, 0.2f, Whole(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
-        const Quat chest = Whole(Bone::UpperChest);
+        const auto [holding, wristOnBat] = GripPoseOf(side);
+        Vec3 goal = Lerp(given.Place, wristOnBat, given.BatWeight);
+        const auto [start, wanted] = SolveShoulder(side, goal);
+        goal = KeepAway(goal, start, 0.2f, Rotation(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
+        const Quat chest = Rotation(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
         // The elbow hangs below an arm that is stretched out ahead. For other directions of the arm it is rotated with the arm.
         static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
         const Vec3 natural =
-            chest * (Shortest({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
-        const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
-        Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
+            chest * (ShortestRotation({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
+        const Vec3 pole = RotateAround(Normalised(Perpendicular(natural, way)), way, out * given.Elbow);
+        Result.ReachErrors[2 + side] = SolveLimb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
         // Flesh and cloth around the shoulder only follow a raised arm halfway, because they would fold otherwise.
         const float along = Lerp(1.0f, 0.5f, std::clamp((wanted.y + 0.75f) / 0.75f, 0.0f, 1.0f));
-        Set(OfSide(Bone::LeftDeltoid, isRight), Slerp(Whole(OfSide(Bone::LeftShoulder, isRight)), Whole(upper), along));
+        Set(OnSide(Bone::LeftDeltoid, isRight), Slerp(Rotation(OnSide(Bone::LeftShoulder, isRight)), Rotation(upper), along));
         // The hand follows the forearm, unless the pose gives the direction of the palm or the hand holds the bat.
-        Quat turn = Whole(lower);
-        const Vec3 forearm = Normalised(Place(lower) + Whole(lower) * (PlaceOf(hand) - PlaceOf(lower)) - Place(lower));
+        Quat turn = Rotation(lower);
+        const Vec3 forearm =
+            Normalised(Position(lower) + Rotation(lower) * (PositionOf(hand) - PositionOf(lower)) - Position(lower));
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
-        const Vec3 now = Across(turn * palm, forearm), asked = Across(given.Palm, forearm);
+        const Vec3 now = Perpendicular(turn * palm, forearm), asked = Perpendicular(given.Palm, forearm);
         const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / Radian;
         if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
-        turn = Slerp(turn, holding, given.Holds);
+        turn = Slerp(turn, holding, given.BatWeight);
         // The forearm twists with the hand, as far as it can.
-        const Vec3 thumb = Normalised(Across(Whole(lower) * Vec3(0, 0, 1), forearm)),
-                   newThumb = Across(turn * Vec3(0, 0, 1), forearm);
+        const Vec3 thumb = Normalised(Perpendicular(Rotation(lower) * Vec3(0, 0, 1), forearm)),
+                   newThumb = Perpendicular(turn * Vec3(0, 0, 1), forearm);
         const float twist =
             // degrees; 0 if the hand is turned right round
             50 * glm::dot(glm::cross(thumb, newThumb), forearm);
-        Set(lower, FromAxis(forearm, twist) * Whole(lower));
+        Set(lower, FromAxis(forearm, twist) * Rotation(lower));
         Set(hand, turn);
 
-        const float fist = std::max(given.Fist, given.Holds), curl = -out * 82 * fist;
+        const float fist = std::max(given.Fist, given.BatWeight), curl = -out * 82 * fist;
         const float index = curl * (1 - given.Point);
-        Follow(OfSide(Bone::LeftIndex, isRight), FromEuler({0, 0, index}));
-        Follow(OfSide(Bone::LeftIndexTip, isRight), FromEuler({0, 0, index * 1.15f}));
-        Follow(OfSide(Bone::LeftFingers, isRight), FromEuler({0, 0, curl}));
-        Follow(OfSide(Bone::LeftFingerTips, isRight), FromEuler({0, 0, curl * 1.15f}));
-        Follow(OfSide(Bone::LeftThumb, isRight), FromEuler({0, out * 42 * fist, -out * 25 * fist}));
-        Follow(OfSide(Bone::LeftGrip, isRight), GripTurn(isRight));
+        FollowParent(OnSide(Bone::LeftIndex, isRight), FromEuler({0, 0, index}));
+        FollowParent(OnSide(Bone::LeftIndexTip, isRight), FromEuler({0, 0, index * 1.15f}));
+        FollowParent(OnSide(Bone::LeftFingers, isRight), FromEuler({0, 0, curl}));
+        FollowParent(OnSide(Bone::LeftFingerTips, isRight), FromEuler({0, 0, curl * 1.15f}));
+        FollowParent(OnSide(Bone::LeftThumb, isRight), FromEuler({0, out * 42 * fist, -out * 25 * fist}));
+        FollowParent(OnSide(Bone::LeftGrip, isRight), GripRotation(isRight));
     }
 };
 } // namespace
@@ -291,7 +294,7 @@ Joints Solve(const Posture& posture) {
     Solver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
-    solver.BringBatNear();
+    solver.BringBatWithinReach();
     solver.SolveArm(0);
     solver.SolveArm(1);
     return solver.Result;
@@ -301,7 +304,7 @@ ChestFrame ChestOf(const Posture& posture) {
     Solver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
-    return {solver.Place(Bone::UpperChest), solver.Whole(Bone::UpperChest)};
+    return {solver.Position(Bone::UpperChest), solver.Rotation(Bone::UpperChest)};
 }
 
 namespace {
@@ -316,12 +319,12 @@ template <class Change> void EachHeld(Posture& posture, const Change& change) {
 }
 } // namespace
 
-void FollowChest(Posture& posture, const ChestFrame& chest) {
+void ToChestSpace(Posture& posture, const ChestFrame& chest) {
     EachHeld(posture,
              [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
 }
 
-void LeaveChest(Posture& posture) {
+void FromChestSpace(Posture& posture) {
     const ChestFrame chest = ChestOf(posture);
     EachHeld(posture, [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
 }

@@ -20,7 +20,7 @@ struct Posture {
         float Elbow = 0; // degrees that the elbow is raised
         Vec3 Palm{0};    // the direction that the palm faces; zero: it follows the forearm
         float Fist = 0.3f, Point = 0;
-        float Holds = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
+        float BatWeight = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
     };
     std::array<Foot, 2> Feet; // left, right
     std::array<Hand, 2> Hands;
@@ -32,12 +32,12 @@ struct Posture {
 constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
 Posture Mirrored(const Posture& posture);
 
-struct Joints {                         // the state of all joints, which `Solve` computes from a posture
-    std::array<Quat, BoneCount> Turns;  // rotations relative to the parent bone
-    std::array<Vec3, BoneCount> Places; // in the figure's space
-    std::array<Quat, BoneCount> Whole;  // in the figure's space
+struct Joints {                                 // the state of all joints, which `Solve` computes from a posture
+    std::array<Quat, BoneCount> LocalRotations; // rotations relative to the parent bone
+    std::array<Vec3, BoneCount> Positions;      // in the figure's space
+    std::array<Quat, BoneCount> Rotations;      // in the figure's space
     Vec3 Hips{0};
-    std::array<float, 4> Missing{}; // metres by which feet and hands miss their goals
+    std::array<float, 4> ReachErrors{}; // metres by which feet and hands miss their goals
 };
 Joints Solve(const Posture& posture);
 
@@ -48,5 +48,5 @@ struct ChestFrame {
 };
 // depends on feet, hips and trunk only, and not on hands and bat
 ChestFrame ChestOf(const Posture& posture);
-void FollowChest(Posture& posture, const ChestFrame& chest);
-void LeaveChest(Posture& posture);
+void ToChestSpace(Posture& posture, const ChestFrame& chest);
+void FromChestSpace(Posture& posture);

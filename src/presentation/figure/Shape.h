@@ -3,15 +3,15 @@
 // them.
 #pragma once
 
-using Distance = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
+using DistanceFunction = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
 
-struct Lump { // an ellipsoid that is stretched from one point to another
+struct Ellipsoid { // an ellipsoid that is stretched from one point to another
     Vec3 From, To, FromSize, ToSize;
     float operator()(const Vec3& point) const;
 };
 float Union(float a, float b, float softness);
-float Without(float a, float b, float softness);
-Vec3 NormalOf(const Distance& shape, const Vec3& point, float step = 0.004f); // ignores details smaller than the step
+float Subtract(float a, float b, float softness);
+Vec3 NormalOf(const DistanceFunction& shape, const Vec3& point, float step = 0.004f); // ignores details smaller than the step
 
 // The bare body without head and hands. Clothes subtract their thickness from the result.
 float ArmDistance(const Vec3& point);

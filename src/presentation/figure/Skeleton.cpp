@@ -71,7 +71,7 @@ struct Skeleton {
             Set(bone, name, parent, middlePlaces[i]);
             const Vec3 place = middlePlaces[i];
             if (bone >= Bone::LeftShoulder)
-                Set(OtherSide(bone), Right(name), parent == Bone::UpperChest ? parent : OtherSide(parent),
+                Set(MirroredBone(bone), Right(name), parent == Bone::UpperChest ? parent : MirroredBone(parent),
                     {-place.x, place.y, place.z});
         }
         for (size_t i = 0; i < leg.size(); ++i) {
@@ -79,7 +79,8 @@ struct Skeleton {
             const auto& [name, parent] = leg[i];
             const Vec3 place = legPlaces[i];
             Set(bone, name, parent, place);
-            Set(OtherSide(bone), Right(name), parent == Bone::Hips ? parent : OtherSide(parent), {-place.x, place.y, place.z});
+            Set(MirroredBone(bone), Right(name), parent == Bone::Hips ? parent : MirroredBone(parent),
+                {-place.x, place.y, place.z});
         }
         Set(Bone::Mouth, "Mouth", Bone::Head, {0, 1.617f, 0.05f});
     }
@@ -93,7 +94,7 @@ const Skeleton& All() {
 const BoneInfo& InfoOf(Bone bone) { return All().Bones[static_cast<size_t>(bone)]; }
 int JointOf(Bone bone) { return All().Joints[static_cast<size_t>(bone)]; }
 
-Bone OtherSide(Bone bone) {
+Bone MirroredBone(Bone bone) {
     const int number = static_cast<int>(bone);
     const auto between = [&](Bone first, Bone last) { return bone >= first && bone <= last; };
     const int arm = static_cast<int>(Bone::RightShoulder) - static_cast<int>(Bone::LeftShoulder);
@@ -105,7 +106,7 @@ Bone OtherSide(Bone bone) {
     return bone;
 }
 
-Quat GripTurn(bool isRight) { // the handle lies diagonally in the palm, which faces the same way as the bat
+Quat GripRotation(bool isRight) { // the handle lies diagonally in the palm, which faces the same way as the bat
     const auto turn = [](float out) {
         const Vec3 fingers(out, -0.7071f, 0), thumb(0, 0, 1), palm(-out, -0.7071f, 0);
         return LookRotation(palm, fingers * -0.87f - thumb * 0.5f);

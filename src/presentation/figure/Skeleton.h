@@ -53,10 +53,10 @@ struct BoneInfo {
 };
 const BoneInfo& InfoOf(Bone bone);
 int JointOf(Bone bone); // the number of the joint in clips
-inline Vec3 PlaceOf(Bone bone) { return InfoOf(bone).Place; }
-Bone OtherSide(Bone bone);
+inline Vec3 PositionOf(Bone bone) { return InfoOf(bone).Place; }
+Bone MirroredBone(Bone bone);
 // The bone on the given side of the body that corresponds to this left one.
-inline Bone OfSide(Bone left, bool isRight) { return isRight ? OtherSide(left) : left; }
-constexpr Vec3 Smile(0, 0.018f, 0.018f), Frown(0, -0.018f, -0.014f); // how far the mouth moves for each expression
+inline Bone OnSide(Bone left, bool isRight) { return isRight ? MirroredBone(left) : left; }
+constexpr Vec3 SmileOffset(0, 0.018f, 0.018f), FrownOffset(0, -0.018f, -0.014f); // how far the mouth moves for each expression
 // how an object lies in the hand that holds it: its handle along y, its front along z
-Quat GripTurn(bool isRight);
+Quat GripRotation(bool isRight);

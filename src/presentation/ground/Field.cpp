@@ -5,56 +5,58 @@
 namespace {
 // The square in the middle of the field: eleven strips, of which the middle one is the pitch in use. The outfield leaves it out,
 // so that no grass is drawn twice.
-constexpr float Strip = 3.05f, HalfPitch = Strip / 2, SquareWide = Strip * 5.5f;
-constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half the length of the pitch and of the square, in metres
+constexpr float StripWidth = 3.05f, HalfPitchWidth = StripWidth / 2, HalfSquareWidth = StripWidth * 5.5f;
+constexpr float HalfPitchLength = 12.5f,
+                HalfSquareLength = HalfPitchLength + 0.4f; // half the length of the pitch and of the square, in metres
 constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
     // where a line from the middle in this direction leaves the square
     const auto square = [&](float degrees) {
-        const Vec3 way = Around(degrees, 1);
+        const Vec3 way = PointAt(degrees, 1);
         const float reach =
-            std::min(SquareWide / std::max(std::abs(way.x), 1e-5f), SquareLong / std::max(std::abs(way.z), 1e-5f));
+            std::min(HalfSquareWidth / std::max(std::abs(way.x), 1e-5f), HalfSquareLength / std::max(std::abs(way.z), 1e-5f));
         return way * reach;
     };
     std::vector<float> turns;
-    const float corner = std::atan2(SquareWide, SquareLong) / Radians;
+    const float corner = std::atan2(HalfSquareWidth, HalfSquareLength) / RadiansPerDegree;
     for (int i = 0; i < pieces; ++i) turns.push_back(360.0f * static_cast<float>(i) / pieces);
     for (const float turn : {corner, 180 - corner, 180 + corner, 360 - corner}) turns.push_back(turn);
     std::sort(turns.begin(), turns.end());
     turns.push_back(360);
     for (size_t i = 0; i + 1 < turns.size(); ++i)
-        grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
+        grass.Quad(square(turns[i]), PointAt(turns[i], edge), PointAt(turns[i + 1], edge), square(turns[i + 1]));
 }
 
 // Points across the square: x, and how much of the grass is left there, 0 to 1. The amount changes gradually from strip to strip.
 std::vector<Vec2> GrassOfStrips() {
-    std::vector<Vec2> left{{-SquareWide, 1}};
+    std::vector<Vec2> left{{-HalfSquareWidth, 1}};
     for (int i = -5; i <= 5; ++i) {
-        const float x = static_cast<float>(i) * Strip, inner = i == 0 ? HalfPitch : HalfPitch - 0.12f;
+        const float x = static_cast<float>(i) * StripWidth, inner = i == 0 ? HalfPitchWidth : HalfPitchWidth - 0.12f;
         const bool isUsed = i == -2 || i == 3; // strips that were used in recent matches
         const float grass = i == 0 ? 0.7f : isUsed ? 0.62f : i % 2 == 0 ? 0.94f : 0.97f;
         left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
-    left.emplace_back(SquareWide, 1);
+    left.emplace_back(HalfSquareWidth, 1);
     return left;
 }
 void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
     const std::vector<Vec2> left = GrassOfStrips();
     std::vector<uint32_t> corners;
-    for (const float z : {-SquareLong, -PitchLong, PitchLong, SquareLong})
+    for (const float z : {-HalfSquareLength, -HalfPitchLength, HalfPitchLength, HalfSquareLength})
         for (const Vec2& at : left)
-            corners.push_back(grass.Vertex({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == SquareLong ? 1 : at.y}));
+            corners.push_back(grass.Vertex({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == HalfSquareLength ? 1 : at.y}));
     for (size_t row = 0; row < 3; ++row)
         for (size_t i = 0; i + 1 < left.size(); ++i) {
-            if (row == 1 && left[i].x == -HalfPitch) continue; // the pitch has a mesh of its own
+            if (row == 1 && left[i].x == -HalfPitchWidth) continue; // the pitch has a mesh of its own
             const size_t near = row * left.size() + i, far = near + left.size();
             grass.Triangle(corners[near], corners[far], corners[far + 1]);
             grass.Triangle(corners[near], corners[far + 1], corners[near + 1]);
         }
-    pitch.Quad({-HalfPitch, 0, -PitchLong}, {-HalfPitch, 0, PitchLong}, {HalfPitch, 0, PitchLong}, {HalfPitch, 0, -PitchLong}, {},
-               {-HalfPitch, -PitchLong, Strip, PitchLong * 2});
+    pitch.Quad({-HalfPitchWidth, 0, -HalfPitchLength}, {-HalfPitchWidth, 0, HalfPitchLength},
+               {HalfPitchWidth, 0, HalfPitchLength}, {HalfPitchWidth, 0, -HalfPitchLength}, {},
+               {-HalfPitchWidth, -HalfPitchLength, StripWidth, HalfPitchLength * 2});
 }
 
 // words on the grass beyond both ends of the pitch, to be read by the camera behind the other end
@@ -70,15 +72,16 @@ void AddRope(MeshBuilder& solid, float near) { // the boundary rope, made of cus
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
         const Colour look = i % 4 == 0 ? Colour{0.8f, 0.14f, 0.16f} : Colour{0.95f, 0.95f, 0.95f};
         const float far = near + 0.45f, high = 0.22f;
-        solid.Quad(Around(from, near), Around(from, near + 0.2f, high), Around(to, near + 0.2f, high), Around(to, near), look);
-        solid.Quad(Around(to, far), Around(to, near + 0.2f, high), Around(from, near + 0.2f, high), Around(from, far), look);
+        solid.Quad(PointAt(from, near), PointAt(from, near + 0.2f, high), PointAt(to, near + 0.2f, high), PointAt(to, near),
+                   look);
+        solid.Quad(PointAt(to, far), PointAt(to, near + 0.2f, high), PointAt(from, near + 0.2f, high), PointAt(from, far), look);
     }
 }
-void AddInnerField(MeshBuilder& solid) { // white discs that mark the inner fielding circle
+void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner fielding circle
     constexpr float radius = 27.4f, size = 0.16f;
     for (const float end : {-1.0f, 1.0f})
         for (int i = 0; i <= 18; ++i) {
-            Vec3 place = Around(-90 + 10.0f * static_cast<float>(i), radius);
+            Vec3 place = PointAt(-90 + 10.0f * static_cast<float>(i), radius);
             place.z = (place.z + 10) * end;
             solid.Disc(place + Vec3(0, 0.02f, 0), size, White, 8);
         }
@@ -90,9 +93,9 @@ void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // adverti
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;
         const float far = near + 0.5f, high = 0.95f;
-        boards.Quad(Around(from, near), Around(from, near + 0.12f, high), Around(to, near + 0.12f, high), Around(to, near), {},
-                    {static_cast<float>(i), 0, 1, 1.0f / 6});
-        solid.Quad(Around(to, far), Around(to, near + 0.12f, high), Around(from, near + 0.12f, high), Around(from, far),
+        boards.Quad(PointAt(from, near), PointAt(from, near + 0.12f, high), PointAt(to, near + 0.12f, high), PointAt(to, near),
+                    {}, {static_cast<float>(i), 0, 1, 1.0f / 6});
+        solid.Quad(PointAt(to, far), PointAt(to, near + 0.12f, high), PointAt(from, near + 0.12f, high), PointAt(from, far),
                    {0.2f, 0.21f, 0.24f});
     }
 }
@@ -104,7 +107,7 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
     constexpr Colour steel{0.2f, 0.23f, 0.28f};
     const Colour board = RunningGame::Get().HasDays ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f}, gap = Shaded(board, 0.78f);
     for (const float end : {0.0f, 180.0f}) {
-        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
+        const Vec3 out = PointAt(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
         const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // `from` and `to`: metres to the right and up
             const auto corner = [&](float x, float y) {
@@ -137,21 +140,21 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
     AddSquare(Grass, Pitch);
     AddWords(Paint);
     AddRope(Solid, plan.Rope);
-    AddInnerField(Solid);
+    AddFieldingCircle(Solid);
     AddBoards(Boards, Solid, plan.Boards);
     AddSightScreens(Solid, plan.Boards + 2.2f);
     AddLand(plan);
 }
 
 void GroundMeshes::AddPylon(const PylonPlan& pylon) {
-    const Vec3 foot = Around(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
+    const Vec3 foot = PointAt(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
                inwards = Normalised(Vec3(-foot.x, -pylon.Height, -foot.z));
     const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)), up = glm::cross(inwards, across);
     const Colour steel{0.74f, 0.76f, 0.8f};
     // Three legs that lean together, with rungs between them.
     for (int leg = 0; leg < 3; ++leg) {
-        const Vec3 out = Around(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
-                   next = Around(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
+        const Vec3 out = PointAt(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
+                   next = PointAt(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
         Roofs.Cylinder(foot + out, top + out * 0.22f, 0.28f, steel, 5, 0.16f, false);
         constexpr int rungs = 9;
         for (int i = 0; i < rungs; ++i) {
@@ -179,7 +182,7 @@ void GroundMeshes::AddPylon(const PylonPlan& pylon) {
 }
 
 void GroundMeshes::AddScreen(const BoardPlan& screen) {
-    const Vec3 out = Around(screen.Angle, 1), right(out.z, 0, -out.x),
+    const Vec3 out = PointAt(screen.Angle, 1), right(out.z, 0, -out.x),
                middle = out * screen.Distance + Vec3(0, screen.Height + screen.Tall / 2, 0);
     const auto plate = [&](MeshBuilder& mesh, float behind, float x, float y, bool isFront, Colour colour) {
         const Vec3 a = right * (isFront ? x : -x), b(0, y, 0), m = middle + out * behind;

@@ -40,12 +40,12 @@ Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, st
     return renderer;
 }
 
-std::shared_ptr<const GroundPlan> Ground::Described() const { return Plan.empty() ? Grounds::Chosen() : Load<GroundPlan>(Plan); }
+std::shared_ptr<const GroundPlan> Ground::LoadPlan() const { return Plan.empty() ? Grounds::Chosen() : Load<GroundPlan>(Plan); }
 
 void Ground::Awake() {
-    const auto plan = Described();
+    const auto plan = LoadPlan();
     if (!plan) return;
-    Scenery::LightHeight = plan->LampHeight;
+    Scenery::FloodlightHeight = plan->LampHeight;
     CGameSettings::m_BoundaryCheck = plan->Rope;
     GameplayConstants::Config::BoundaryBannerDistance = plan->Boards;
     GroundMeshes meshes;
@@ -62,7 +62,7 @@ void Ground::Awake() {
     Add("Crowd", meshes.Crowd.Finish(), Crowd, false);
     Add("Roofs", meshes.Roofs.Finish(), Solid, true);
     Add("Glass", meshes.Glass.Finish(), Glass, false);
-    Add("Land", meshes.Far.Finish(), Solid, false);
+    Add("Land", meshes.Landscape.Finish(), Solid, false);
     Add("Towns", meshes.Towns.Finish(), Towns, false);
     Add("Lamps", meshes.Lamps.Finish(), Lamps, false);
     Add("Glows", meshes.Glows.Finish(), Glows, false);
@@ -97,13 +97,13 @@ void Ground::AddTrees(const GroundPlan& plan) {
 
 // Colours the outfield as the description says. Wet grass is darker.
 void Ground::Start() {
-    const auto plan = Described();
+    const auto plan = LoadPlan();
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
     // roofs cast no shadows at night, because the floodlights hang below them
-    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0;
+    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::FloodlightReach == 0;
     // floodlights change the colour of the field, so the grass beside it gets the same tint
-    if (Scenery::LightReach > 0)
+    if (Scenery::FloodlightReach > 0)
         Object().Find("Land")->Get<Renderer>()->OwnMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
     Material& look = grass->Get<Renderer>()->OwnMaterial();
     const auto tinted = [](Colour colour) {
@@ -124,5 +124,5 @@ void Ground::Update() {
     Excitement += ((isLoud ? 0.8f : 0.06f) - Excitement) * std::min(1.0f, Time::Delta() * (isLoud ? 3.0f : 0.4f));
     if (!Crowd || before == Excitement) return;
     Crowd->Set("_Excitement", Excitement);
-    Crowd->Set("_Flash", Scenery::LightReach > 0 ? 0.15f + Excitement : 0.0f);
+    Crowd->Set("_Flash", Scenery::FloodlightReach > 0 ? 0.15f + Excitement : 0.0f);
 }

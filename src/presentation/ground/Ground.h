@@ -20,6 +20,6 @@ protected:
 private:
     Ref<Renderer> Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material, bool castsShadows);
     void AddTrees(const GroundPlan& plan);
-    std::shared_ptr<const GroundPlan> Described() const;
+    std::shared_ptr<const GroundPlan> LoadPlan() const;
     float Excitement = 0;
 };

@@ -17,15 +17,15 @@ struct GroundMeshes {
     MeshBuilder Solid; // walls, steps and seats of the stands
     MeshBuilder Roofs; // the only mesh that casts shadows
     MeshBuilder Crowd;
-    float People = 0;    // number of spectators so far, by which the shader gives each another look
-    MeshBuilder Glass;   // windows of rooms that are lit at night
+    float SpectatorCount = 0; // number of spectators so far, by which the shader gives each another look
+    MeshBuilder Glass;        // windows of rooms that are lit at night
     MeshBuilder Boards;  // advertising boards around the rope; a separate mesh, because they stay in place when the stadium turns
     MeshBuilder Ribbons; // lit boards on the stands
     MeshBuilder Screens;
     MeshBuilder Paint; // words on the grass
     MeshBuilder Flags;
     MeshBuilder Lamps, Glows;
-    MeshBuilder Far; // hills, the surrounding land, and grass banks
+    MeshBuilder Landscape; // hills, the surrounding land, and grass banks
     MeshBuilder Towns;
 
     void AddField(const GroundPlan& plan);

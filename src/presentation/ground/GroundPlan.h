@@ -83,7 +83,7 @@ struct GroundPlan {
     std::shared_ptr<const Sprite> Picture(const std::string& day) const; // "morning", "afternoon", "evening" or "night"
 };
 
-constexpr float Radians = 0.01745329252f;
-inline Vec3 Around(float degrees, float distance, float height = 0) {
-    return {std::sin(degrees * Radians) * distance, height, std::cos(degrees * Radians) * distance};
+constexpr float RadiansPerDegree = 0.01745329252f;
+inline Vec3 PointAt(float degrees, float distance, float height = 0) {
+    return {std::sin(degrees * RadiansPerDegree) * distance, height, std::cos(degrees * RadiansPerDegree) * distance};
 }

@@ -21,11 +21,11 @@ const std::vector<std::shared_ptr<const GroundPlan>>& Grounds::All() {
     }();
     return all;
 }
-std::shared_ptr<const GroundPlan> Grounds::Of(CGameSettings_EGameScenes scene) {
+std::shared_ptr<const GroundPlan> Grounds::FindByScene(CGameSettings_EGameScenes scene) {
     const auto& all = All();
     const auto ground = std::ranges::find_if(all, [scene](const auto& plan) { return plan->Scene == scene; });
     return ground == all.end() ? nullptr : *ground;
 }
-std::shared_ptr<const GroundPlan> Grounds::Chosen() { return Of(CGameSettings::m_SelectedStadiumScene); }
-Grounds::Turned Grounds::ByGate() { return {Chosen() ? Chosen()->Gate : 0}; }
-Vec3 Grounds::Turned::Place(Vec3 place) const { return FromEuler({0, Degrees, 0}) * place; }
+std::shared_ptr<const GroundPlan> Grounds::Chosen() { return FindByScene(CGameSettings::m_SelectedStadiumScene); }
+Grounds::EntranceRotation Grounds::RotationToEntrance() { return {Chosen() ? Chosen()->Gate : 0}; }
+Vec3 Grounds::EntranceRotation::RotatePosition(Vec3 place) const { return FromEuler({0, Degrees, 0}) * place; }

@@ -7,24 +7,25 @@ enum class CGameSettings_EGameScenes;
 struct GroundPlan;
 
 namespace Grounds {
-const std::vector<std::shared_ptr<const GroundPlan>>& All();           // in the order of the list that the user sees
-std::shared_ptr<const GroundPlan> Of(CGameSettings_EGameScenes scene); // null if there is no such ground
+const std::vector<std::shared_ptr<const GroundPlan>>& All();                    // in the order of the list that the user sees
+std::shared_ptr<const GroundPlan> FindByScene(CGameSettings_EGameScenes scene); // null if there is no such ground
 std::shared_ptr<const GroundPlan> Chosen();
 
-struct Turned { // rotates positions around the middle by the angle between this ground's entrance and the usual one
+struct EntranceRotation { // rotates positions around the middle by the angle between this ground's entrance and the usual one
     float Degrees = 0;
-    Vec3 Place(Vec3 place) const;
-    Vec3 Rotation(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }
+    Vec3 RotatePosition(Vec3 place) const;
+    Vec3 RotateAngles(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }
 };
-Turned ByGate();
+EntranceRotation RotationToEntrance();
 
-template <class T> std::optional<T> Row(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
-                                        CGameSettings_EGameScenes chosen, const std::function<void(T&, const Turned&)>& turn) {
+template <class T> std::optional<T> RowForGround(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
+                                                 CGameSettings_EGameScenes chosen,
+                                                 const std::function<void(T&, const EntranceRotation&)>& turn) {
     const auto own = std::ranges::find(rows, chosen, scene);
     if (own != rows.end()) return *own;
     if (rows.empty()) return std::nullopt;
     T row = rows.front();
-    turn(row, ByGate());
+    turn(row, RotationToEntrance());
     return row;
 }
 } // namespace Grounds

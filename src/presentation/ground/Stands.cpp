@@ -4,27 +4,27 @@
 namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};
 
-void EachPiece(int pieces, const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
+void ForEachPiece(int pieces, const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
     for (int i = 0; i < pieces; ++i)
         call(static_cast<float>(i) / static_cast<float>(pieces), static_cast<float>(i + 1) / static_cast<float>(pieces));
 }
 
 // Converts a position in a stand to one on the ground: `along` is 0 to 1 from one end of the stand to the other, `back` the
 // distance behind its front row.
-class Front {
+class StandSpace {
 public:
-    explicit Front(const StandPlan& stand) : Stand(stand) {
+    explicit StandSpace(const StandPlan& stand) : Stand(stand) {
         const float half = (stand.To - stand.From) * 0.5f;
         Middle = stand.From + half;
-        HalfWidth = std::tan(half * Radians) * stand.Distance;
+        HalfWidth = std::tan(half * RadiansPerDegree) * stand.Distance;
     }
     Vec3 At(float along, float back, float height) const {
-        if (!Stand.IsStraight) return Around(Lerp(Stand.From, Stand.To, along), Stand.Distance + back, height);
-        const Vec3 out = Around(Middle, 1), right(out.z, 0, -out.x);
+        if (!Stand.IsStraight) return PointAt(Lerp(Stand.From, Stand.To, along), Stand.Distance + back, height);
+        const Vec3 out = PointAt(Middle, 1), right(out.z, 0, -out.x);
         return out * (Stand.Distance + back) + right * (HalfWidth * (along * 2 - 1)) + Vec3(0, height, 0);
     }
     float Length(float back) const {
-        return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * Radians * (Stand.Distance + back);
+        return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
     }
     // Vertical walls: the first is visible from the pitch, the second from outside.
     void Wall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
@@ -49,7 +49,7 @@ private:
     float Middle, HalfWidth;
 };
 
-void Front::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const {
+void StandSpace::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const {
     const float along = isLast ? 1.0f : 0.0f;
     const Vec3 side = Normalised(At(isLast ? 1.0f : 0.0f, 0, 0) - At(isLast ? 0.0f : 1.0f, 0, 0));
     std::vector<uint32_t> corners;
@@ -63,10 +63,10 @@ void Front::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline
 }
 
 // what a roof covers: its front edge, its back, the height of the last row, the top of the back wall, its depth
-struct RoofPlace {
+struct RoofExtent {
     float Edge, Back, Height, Top, Depth;
 };
-struct TierPlace { // the position of a tier's first row, and of the end of the tier below
+struct TierPosition { // the position of a tier's first row, and of the end of the tier below
     bool IsLowest;
     float Back, Height, BackBelow, HeightBelow;
 };
@@ -75,9 +75,9 @@ struct Row { // one row of seats, within one block
     int Number;                  // the first is 0
     float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
     float Back, Height;
-    float Under;   // how far under the roof, and so how dark: 0 to 1
-    bool IsSecond; // has seats of the second colour
-    float Light() const { return 1 - 0.45f * Under; }
+    float RoofShade; // how far under the roof, and so how dark: 0 to 1
+    bool IsSecond;   // has seats of the second colour
+    float Light() const { return 1 - 0.45f * RoofShade; }
 };
 
 class StandBuilder {
@@ -86,36 +86,36 @@ public:
     void Build();
 
 private:
-    void AddFront(const TierPlan& tier, const TierPlace& place, int number);
-    void AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to);
+    void AddFront(const TierPlan& tier, const TierPosition& place, int number);
+    void AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
-    int BlocksOf(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
+    int CountBlocks(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
     void AddSeats(const Row& row);
     void AddPeople(const Row& row, float from, float to);
-    void AddWayOut(const Row& row, float from, float to);
-    void AddHill(float back, float height, const std::vector<Vec2>& outline);
-    void AddBack(float back, float height, float top);
-    void AddEnds(float back, float top, std::vector<Vec2> outline);
-    void AddWing(const RoofPlace& place);
-    void AddSails(const RoofPlace& place);
-    void AddGable(const RoofPlace& place);
+    void AddExit(const Row& row, float from, float to);
+    void AddGrassBank(float back, float height, const std::vector<Vec2>& outline);
+    void AddBackWall(float back, float height, float top);
+    void AddEndWalls(float back, float top, std::vector<Vec2> outline);
+    void AddWingRoof(const RoofExtent& place);
+    void AddSailRoof(const RoofExtent& place);
+    void AddGabledRoof(const RoofExtent& place);
     void AddTower(Vec3 foot);
     void AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld = false);
 
     GroundMeshes& Ground;
     const StandPlan& Stand;
-    const Front Line;
-    MeshBuilder &Solid = Ground.Solid, &Land = Ground.Far, &Roofs = Ground.Roofs, &Glass = Ground.Glass, &Lamps = Ground.Lamps,
-                &Glows = Ground.Glows;
+    const StandSpace Space;
+    MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.Roofs, &Glass = Ground.Glass,
+                &Lamps = Ground.Lamps, &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
     int Pieces;
 };
 
-StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Line(stand) {
+StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Space(stand) {
     for (const TierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
     RoofDepth = stand.RoofDepth > 0 ? stand.RoofDepth : Depth + 2;
     RoofFront = stand.Roof == RoofKind::None ? 1e6f : Depth - RoofDepth;
-    Pieces = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Line.Length(Depth) / 13)));
+    Pieces = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
 }
 
 void StandBuilder::Build() {
@@ -123,7 +123,7 @@ void StandBuilder::Build() {
     std::vector<Vec2> outline{{0, 0}};
     for (size_t i = 0; i < Stand.Tiers.size(); ++i) {
         const TierPlan& tier = Stand.Tiers[i];
-        const TierPlace place{i == 0, back + tier.Back, height + tier.Lift, back, height};
+        const TierPosition place{i == 0, back + tier.Back, height + tier.Lift, back, height};
         back = place.Back;
         height = place.Height;
         AddFront(tier, place, static_cast<int>(i));
@@ -134,55 +134,55 @@ void StandBuilder::Build() {
         outline.push_back({back, height});
     }
     outline.push_back({back, 0});
-    if (Stand.IsBank) return AddHill(back, height, outline);
+    if (Stand.IsBank) return AddGrassBank(back, height, outline);
 
     const float top = height + (Stand.Roof == RoofKind::None ? 2.2f : Stand.RoofHeight);
-    AddBack(back, height, top);
-    AddEnds(back, top, std::move(outline));
-    const RoofPlace roof{back - RoofDepth, back, height, top, RoofDepth};
-    if (Stand.Roof == RoofKind::Wing) AddWing(roof);
-    if (Stand.Roof == RoofKind::Sails) AddSails(roof);
-    if (Stand.Roof == RoofKind::Gable) AddGable(roof);
+    AddBackWall(back, height, top);
+    AddEndWalls(back, top, std::move(outline));
+    const RoofExtent roof{back - RoofDepth, back, height, top, RoofDepth};
+    if (Stand.Roof == RoofKind::Wing) AddWingRoof(roof);
+    if (Stand.Roof == RoofKind::Sails) AddSailRoof(roof);
+    if (Stand.Roof == RoofKind::Gable) AddGabledRoof(roof);
 }
 
-void StandBuilder::AddFront(const TierPlan& tier, const TierPlace& place, int number) {
+void StandBuilder::AddFront(const TierPlan& tier, const TierPosition& place, int number) {
     const float back = place.Back, height = place.Height;
     const float light = place.IsLowest || back < RoofFront ? 1.0f : 0.8f;
     const float parapet = Stand.IsBank ? 0 : place.IsLowest ? 0.9f : 1.0f;
     const float low = place.IsLowest ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
     // a whole number of adverts, so that none is cut off at the end of the stand
-    const float boards = std::max(1.0f, std::round(Line.Length(back) / 12));
+    const float boards = std::max(1.0f, std::round(Space.Length(back) / 12));
     // divided in the same way as the seats, so that a curved front bends where they do
-    EachPiece(Stand.IsStraight ? 1 : BlocksOf(tier, back), [&](float from, float to) {
+    ForEachPiece(Stand.IsStraight ? 1 : CountBlocks(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
-            Line.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
-                      {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
-        Line.Wall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
+            Space.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
+                       {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
+        Space.Wall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
         if (!Stand.IsBank) { // the back of the parapet and its top
-            Line.WallOutside(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
-            Line.Step(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
+            Space.WallOutside(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
+            Space.Step(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
         }
         if (!place.IsLowest) AddRooms(tier, place, from, to);
         // the underside of a tier that overhangs the one below
         if (!place.IsLowest && tier.Back < 0)
-            Line.Ceiling(Solid, from, to, back, place.BackBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
+            Space.Ceiling(Solid, from, to, back, place.BackBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
     });
 }
 // the glass-fronted rooms behind the tier below
-void StandBuilder::AddRooms(const TierPlan& tier, const TierPlace& place, float from, float to) {
-    const float back = place.BackBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f), wide = Line.Length(back);
+void StandBuilder::AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to) {
+    const float back = place.BackBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f), wide = Space.Length(back);
     if (tier.Boxes > 0)
-        Line.Wall(Glass, from, to, back, std::max(place.HeightBelow, top - tier.Boxes), top, {},
-                  {from * wide, 0, (to - from) * wide, tier.Boxes});
-    Line.Wall(Solid, from, to, back + 0.05f, place.HeightBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
+        Space.Wall(Glass, from, to, back, std::max(place.HeightBelow, top - tier.Boxes), top, {},
+                   {from * wide, 0, (to - from) * wide, tier.Boxes});
+    Space.Wall(Solid, from, to, back + 0.05f, place.HeightBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
 }
 
-int StandBuilder::BlocksOf(const TierPlan& tier, float back) const {
+int StandBuilder::CountBlocks(const TierPlan& tier, float back) const {
     const float depth = static_cast<float>(tier.Rows) * tier.Step;
-    return std::max(1, static_cast<int>(std::lround(Line.Length(back + depth / 2) / 13)));
+    return std::max(1, static_cast<int>(std::lround(Space.Length(back + depth / 2) / 13)));
 }
 void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
-    const int blocks = BlocksOf(tier, back);
+    const int blocks = CountBlocks(tier, back);
     for (int block = 0; block < blocks; ++block) {
         const float from = static_cast<float>(block) / static_cast<float>(blocks),
                     to = static_cast<float>(block + 1) / static_cast<float>(blocks);
@@ -190,7 +190,7 @@ void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
         const bool hasDoor = tier.Rows >= 10 && block % 2 == 0 && !Stand.IsBank;
         const int doorRow = tier.Rows / 2 - 2;
         for (int i = 0; i < tier.Rows; ++i) {
-            const float at = back + static_cast<float>(i) * tier.Step, aisle = 0.6f / Line.Length(at);
+            const float at = back + static_cast<float>(i) * tier.Step, aisle = 0.6f / Space.Length(at);
             const Row row{tier,
                           i,
                           from,
@@ -203,11 +203,11 @@ void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
                           isSecond};
             AddSeats(row);
             if (hasDoor && i >= doorRow && i < doorRow + 4) {
-                const float middle = (row.Left + row.Right) / 2, half = 1.5f / Line.Length(at);
+                const float middle = (row.Left + row.Right) / 2, half = 1.5f / Space.Length(at);
                 AddPeople(row, row.Left, middle - half);
                 AddPeople(row, middle + half, row.Right);
-                if (i == doorRow) AddWayOut(row, middle - half, middle + half);
-            } else if (Line.Length(at) / static_cast<float>(blocks) > 2.2f) {
+                if (i == doorRow) AddExit(row, middle - half, middle + half);
+            } else if (Space.Length(at) / static_cast<float>(blocks) > 2.2f) {
                 AddPeople(row, row.Left, row.Right);
             }
         }
@@ -216,76 +216,76 @@ void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
 void StandBuilder::AddSeats(const Row& row) {
     const float front = row.Back, end = front + row.Tier.Step, light = row.Light();
     if (Stand.IsBank)
-        return Land.Quad(Line.At(row.From, front, row.Height - row.Tier.Rise), Line.At(row.From, end, row.Height),
-                         Line.At(row.To, end, row.Height), Line.At(row.To, front, row.Height - row.Tier.Rise),
-                         Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
+        return Landscape.Quad(Space.At(row.From, front, row.Height - row.Tier.Rise), Space.At(row.From, end, row.Height),
+                              Space.At(row.To, end, row.Height), Space.At(row.To, front, row.Height - row.Tier.Rise),
+                              Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
-        Line.Wall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
+        Space.Wall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
     // the first row begins inside the wall in front of it, which leaves no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
-    Line.Step(Solid, row.Left, row.Right, near, end, row.Height,
-              Shaded(Shaded(row.IsSecond ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
+    Space.Step(Solid, row.Left, row.Right, near, end, row.Height,
+               Shaded(Shaded(row.IsSecond ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
-        Line.Step(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
+        Space.Step(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
 }
 void StandBuilder::AddPeople(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
     constexpr int forFlag = 340; // one of so many spectators has brought a flag
-    const float count = std::floor((to - from) * Line.Length(row.Back) / seat), at = row.Back + 0.5f;
+    const float count = std::floor((to - from) * Space.Length(row.Back) / seat), at = row.Back + 0.5f;
     if (count < 1) return;
     Colour look = Stand.Shirts;
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
     // the crowd's shader reads the shade from this number
-    const float shade = std::floor(row.Under * 7 + 0.5f) * 4;
+    const float shade = std::floor(row.RoofShade * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
-    Line.Wall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
-              {Ground.People, shade + low, count, 1 - low});
-    const int before = static_cast<int>(Ground.People) / forFlag;
-    Ground.People += count;
-    if (static_cast<int>(Ground.People) / forFlag == before || row.Tier.Filled < 0.3f) return;
-    const float where = from + (to - from) * std::fmod(Ground.People * 0.37f, 1.0f);
+    Space.Wall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
+               {Ground.SpectatorCount, shade + low, count, 1 - low});
+    const int before = static_cast<int>(Ground.SpectatorCount) / forFlag;
+    Ground.SpectatorCount += count;
+    if (static_cast<int>(Ground.SpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
+    const float where = from + (to - from) * std::fmod(Ground.SpectatorCount * 0.37f, 1.0f);
     const Colour shirts{Stand.Shirts.R, Stand.Shirts.G, Stand.Shirts.B};
     const std::array<Colour, 3> others{Colour{0.95f, 0.95f, 0.92f}, {0.9f, 0.6f, 0.1f}, shirts};
-    AddFlag(Line.At(where, at, row.Height + 2.7f), {1.5f, 1}, shirts, others[static_cast<size_t>(before % 3)], true);
-    Solid.Cylinder(Line.At(where, at, row.Height + 1), Line.At(where, at, row.Height + 2.7f), 0.02f, {0.8f, 0.75f, 0.6f}, 3, -1,
+    AddFlag(Space.At(where, at, row.Height + 2.7f), {1.5f, 1}, shirts, others[static_cast<size_t>(before % 3)], true);
+    Solid.Cylinder(Space.At(where, at, row.Height + 1), Space.At(where, at, row.Height + 2.7f), 0.02f, {0.8f, 0.75f, 0.6f}, 3, -1,
                    false);
 }
-void StandBuilder::AddWayOut(const Row& row, float from, float to) { // an exit from the rows: a dark opening between two walls
+void StandBuilder::AddExit(const Row& row, float from, float to) { // an exit from the rows: a dark opening between two walls
     const float top = row.Height + 2.3f, light = row.Light();
-    Line.Wall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
-    Line.Step(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
-    Line.Wall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
+    Space.Wall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
+    Space.Step(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
+    Space.Wall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
 }
 
 // the outer slope of a grass bank, and its two ends
-void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& outline) {
+void StandBuilder::AddGrassBank(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
-    EachPiece(Pieces, [&](float from, float to) {
-        Land.Quad(Line.At(to, back + 22, -0.5f), Line.At(to, back, height), Line.At(from, back, height),
-                  Line.At(from, back + 22, -0.5f), grass);
+    ForEachPiece(Pieces, [&](float from, float to) {
+        Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),
+                       Space.At(from, back + 22, -0.5f), grass);
     });
-    for (const bool isLast : {false, true}) Line.End(Land, isLast, outline, grass);
+    for (const bool isLast : {false, true}) Space.End(Landscape, isLast, outline, grass);
 }
-void StandBuilder::AddBack(float back, float height, float top) { // the back wall, with windows towards the outside
+void StandBuilder::AddBackWall(float back, float height, float top) { // the back wall, with windows towards the outside
     const bool hasRoof = Stand.Roof != RoofKind::None;
-    const float wide = Line.Length(back), outside = back + 0.6f;
-    EachPiece(Pieces, [&](float from, float to) {
-        Line.Wall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
-                  Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
-        Line.WallOutside(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
-        Line.WallOutside(Solid, from, to, outside, top - 1, top, Stand.Wall);
-        Line.Step(Solid, from, to, back, outside, top, Stand.Wall);
+    const float wide = Space.Length(back), outside = back + 0.6f;
+    ForEachPiece(Pieces, [&](float from, float to) {
+        Space.Wall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
+                   Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
+        Space.WallOutside(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
+        Space.WallOutside(Solid, from, to, outside, top - 1, top, Stand.Wall);
+        Space.Step(Solid, from, to, back, outside, top, Stand.Wall);
     });
 }
-void StandBuilder::AddEnds(float back, float top, std::vector<Vec2> outline) {
+void StandBuilder::AddEndWalls(float back, float top, std::vector<Vec2> outline) {
     outline.insert(outline.end() - 1, Vec2(back, top));
     for (const bool isLast : {false, true}) { // the outline is not convex, so it is divided into strips down to the ground
         for (size_t i = 1; i + 2 < outline.size(); ++i)
             if (outline[i + 1].x > outline[i].x)
-                Line.End(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
-                         Shaded(Stand.Wall, 0.85f));
+                Space.End(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
+                          Shaded(Stand.Wall, 0.85f));
         if (Stand.Roof != RoofKind::None)
-            Line.End(Solid, isLast, {{back - 3, 0}, {back - 3, top}, {back + 0.6f, top}, {back + 0.6f, 0}}, Stand.Wall);
+            Space.End(Solid, isLast, {{back - 3, 0}, {back - 3, top}, {back + 0.6f, top}, {back + 0.6f, 0}}, Stand.Wall);
     }
 }
 
@@ -312,29 +312,29 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
 }
 
 // A thin roof like a wing, which rises towards the pitch.
-void StandBuilder::AddWing(const RoofPlace& place) {
+void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
-    EachPiece(Pieces, [&](float from, float to) {
+    ForEachPiece(Pieces, [&](float from, float to) {
         // Panels on top, of which the front one is brighter because it lets light through; dark steel below.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
         for (int i = 0; i < panels; ++i) {
             const float near = Lerp(edge, back + 2, static_cast<float>(i) / panels),
                         far = Lerp(edge, back + 2, static_cast<float>(i + 1) / panels);
-            Roofs.Quad(Line.At(from, near, height(near) + thick), Line.At(from, far, height(far) + thick),
-                       Line.At(to, far, height(far) + thick), Line.At(to, near, height(near) + thick),
+            Roofs.Quad(Space.At(from, near, height(near) + thick), Space.At(from, far, height(far) + thick),
+                       Space.At(to, far, height(far) + thick), Space.At(to, near, height(near) + thick),
                        Shaded(Stand.RoofTint, i == 0  ? 1.05f
                                               : i % 2 ? 0.9f
                                                       : 0.97f));
-            Roofs.Quad(Line.At(to, near, height(near)), Line.At(to, far, height(far)), Line.At(from, far, height(far)),
-                       Line.At(from, near, height(near)), Shaded(Stand.RoofTint, i == 0 ? 0.85f : 0.55f));
+            Roofs.Quad(Space.At(to, near, height(near)), Space.At(to, far, height(far)), Space.At(from, far, height(far)),
+                       Space.At(from, near, height(near)), Shaded(Stand.RoofTint, i == 0 ? 0.85f : 0.55f));
         }
-        Line.Wall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
-        Line.WallOutside(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
+        Space.Wall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
+        Space.WallOutside(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
         for (const float along : {from, (from + to) / 2}) {
             const auto beam = [&](float drop) {
-                return std::pair(Line.At(along, edge + 0.5f, top + lift - drop * 0.4f), Line.At(along, back, top - drop));
+                return std::pair(Space.At(along, edge + 0.5f, top + lift - drop * 0.4f), Space.At(along, back, top - drop));
             };
             Solid.Cylinder(beam(0.1f).first, beam(0.2f).second, 0.16f, Shaded(Stand.RoofTint, 0.75f), 4, -1, false);
             Solid.Cylinder(beam(0.8f).first, beam(2.2f).second, 0.13f, Shaded(Stand.RoofTint, 0.7f), 4, -1, false);
@@ -346,20 +346,20 @@ void StandBuilder::AddWing(const RoofPlace& place) {
         }
         // Cables on top hold the roof from a mast at the back.
         const float at = from;
-        const Vec3 mast = Line.At(at, back + 1, top + roofDepth * 0.28f), foot = Line.At(at, back + 1, 0);
+        const Vec3 mast = Space.At(at, back + 1, top + roofDepth * 0.28f), foot = Space.At(at, back + 1, 0);
         AddFlag(mast + Vec3(0, 3.2f, 0), {3.6f, 2.2f}, Stand.Seats, {0.95f, 0.95f, 0.93f});
         Roofs.Cylinder(mast, mast + Vec3(0, 3.4f, 0), 0.08f, Stand.RoofTint, 4, -1, false);
         Roofs.Cylinder(foot, mast, 0.45f, Shaded(Stand.RoofTint, 0.9f), 6, 0.3f, false);
-        Roofs.Cylinder(mast, Line.At(at, edge + roofDepth * 0.2f, top + lift * 0.8f + thick), 0.12f,
+        Roofs.Cylinder(mast, Space.At(at, edge + roofDepth * 0.2f, top + lift * 0.8f + thick), 0.12f,
                        Shaded(Stand.RoofTint, 0.85f), 4, -1, false);
-        Roofs.Cylinder(mast, Line.At(at, edge + roofDepth * 0.55f, top + lift * 0.5f + thick), 0.12f,
+        Roofs.Cylinder(mast, Space.At(at, edge + roofDepth * 0.55f, top + lift * 0.5f + thick), 0.12f,
                        Shaded(Stand.RoofTint, 0.85f), 4, -1, false);
     });
     if (Stand.HasLamps) {
-        const int lamps = std::max(2, static_cast<int>(Line.Length(edge) / 3.2f));
+        const int lamps = std::max(2, static_cast<int>(Space.Length(edge) / 3.2f));
         for (int i = 0; i < lamps; ++i) {
             const float along = (static_cast<float>(i) + 0.5f) / static_cast<float>(lamps);
-            const Vec3 place = Line.At(along, edge - 0.3f, top + lift + 0.55f), inwards = Normalised(-place);
+            const Vec3 place = Space.At(along, edge - 0.3f, top + lift + 0.55f), inwards = Normalised(-place);
             const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)) * 0.55f, up(0, 0.3f, 0);
             Lamps.Quad(place + across - up, place + across + up, place - across + up, place - across - up);
             if (i % 2 == 0) Glows.Glow(place + inwards * 0.2f, inwards, {1, 0.98f, 0.93f, 0.8f});
@@ -368,13 +368,13 @@ void StandBuilder::AddWing(const RoofPlace& place) {
 }
 
 // White cloth between masts, which sags towards its corners.
-void StandBuilder::AddSails(const RoofPlace& place) {
+void StandBuilder::AddSailRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
-    const int sails = std::max(1, static_cast<int>(std::lround(Line.Length(back) / 14)));
+    const int sails = std::max(1, static_cast<int>(std::lround(Space.Length(back) / 14)));
     for (int i = 0; i < sails; ++i) {
         const float from = static_cast<float>(i) / static_cast<float>(sails),
                     to = static_cast<float>(i + 1) / static_cast<float>(sails);
-        const Vec3 peak = Line.At((from + to) / 2, edge + roofDepth * 0.45f, top + 5.5f);
+        const Vec3 peak = Space.At((from + to) / 2, edge + roofDepth * 0.45f, top + 5.5f);
         constexpr int rings = 5, around = 16;
         std::array<std::array<Vec3, around + 1>, rings + 1> points;
         for (int ring = 0; ring <= rings; ++ring)
@@ -384,7 +384,7 @@ void StandBuilder::AddSails(const RoofPlace& place) {
                 const auto corner = static_cast<size_t>(std::min(turn, 3.999f));
                 const Vec2 rim = k == around ? corners[4] : glm::mix(corners[corner], corners[corner + 1], side);
                 const float lift = 1.3f * 4 * side * (1 - side); // the edge of the cloth rises between its corners
-                const Vec3 low = Line.At(Lerp(from, to, rim.x), edge + rim.y * (roofDepth + 1), top + lift);
+                const Vec3 low = Space.At(Lerp(from, to, rim.x), edge + rim.y * (roofDepth + 1), top + lift);
                 const float out = static_cast<float>(ring) / rings;
                 Vec3 point = Lerp(peak, low, out);
                 point.y = low.y + (peak.y - low.y) * (1 - out) * (1 - out);
@@ -405,26 +405,26 @@ void StandBuilder::AddSails(const RoofPlace& place) {
         for (auto& colour : above->Colours)
             for (size_t part = 0; part < 3; ++part) colour[part] = static_cast<uint8_t>(colour[part] * 0.86f);
         Roofs.Add(*above);
-        Roofs.Cylinder(Line.At((from + to) / 2, edge + roofDepth * 0.45f, height - 2), peak + Vec3(0, 1.2f, 0), 0.16f,
+        Roofs.Cylinder(Space.At((from + to) / 2, edge + roofDepth * 0.45f, height - 2), peak + Vec3(0, 1.2f, 0), 0.16f,
                        {0.9f, 0.9f, 0.92f}, 6, 0.1f);
         for (const float corner : {from, to})
-            Roofs.Cylinder(Line.At(corner, edge, 0), Line.At(corner, edge, top), 0.13f, {0.9f, 0.9f, 0.92f}, 6);
+            Roofs.Cylinder(Space.At(corner, edge, 0), Space.At(corner, edge, top), 0.13f, {0.9f, 0.9f, 0.92f}, 6);
     }
 }
 
 // A tiled roof with a ridge, gables towards the pitch and white posts.
-void StandBuilder::AddGable(const RoofPlace& place) {
+void StandBuilder::AddGabledRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
-    const float ridge = top + roofDepth * 0.34f, middle = (edge + back) / 2, over = 0.9f, ends = 1.2f / Line.Length(back);
+    const float ridge = top + roofDepth * 0.34f, middle = (edge + back) / 2, over = 0.9f, ends = 1.2f / Space.Length(back);
     const Colour tiles = Stand.RoofTint, white{0.95f, 0.95f, 0.93f};
-    Roofs.Quad(Line.At(-ends, edge - over, top - 0.3f), Line.At(0.06f, middle, ridge), Line.At(0.94f, middle, ridge),
-               Line.At(1 + ends, edge - over, top - 0.3f), tiles);
-    Roofs.Quad(Line.At(1 + ends, back + over, top - 0.3f), Line.At(0.94f, middle, ridge), Line.At(0.06f, middle, ridge),
-               Line.At(-ends, back + over, top - 0.3f), tiles);
+    Roofs.Quad(Space.At(-ends, edge - over, top - 0.3f), Space.At(0.06f, middle, ridge), Space.At(0.94f, middle, ridge),
+               Space.At(1 + ends, edge - over, top - 0.3f), tiles);
+    Roofs.Quad(Space.At(1 + ends, back + over, top - 0.3f), Space.At(0.94f, middle, ridge), Space.At(0.06f, middle, ridge),
+               Space.At(-ends, back + over, top - 0.3f), tiles);
     for (const bool isLast : {false, true}) {
         const float end = isLast ? 1 + ends : -ends, in = isLast ? 0.94f : 0.06f;
-        const Vec3 a = Line.At(end, edge - over, top - 0.3f), b = Line.At(in, middle, ridge),
-                   c = Line.At(end, back + over, top - 0.3f);
+        const Vec3 a = Space.At(end, edge - over, top - 0.3f), b = Space.At(in, middle, ridge),
+                   c = Space.At(end, back + over, top - 0.3f);
         const Vec3 normal = Normalised(isLast ? glm::cross(b - a, c - a) : glm::cross(c - a, b - a));
         const uint32_t first = Roofs.Vertex(a, normal, tiles);
         Roofs.Vertex(b, normal, tiles);
@@ -434,15 +434,15 @@ void StandBuilder::AddGable(const RoofPlace& place) {
         else
             Roofs.Triangle(first, first + 2, first + 1);
     }
-    Roofs.Quad(Line.At(1 + ends, edge - over, top - 0.35f), Line.At(1 + ends, back, top - 0.35f),
-               Line.At(-ends, back, top - 0.35f), Line.At(-ends, edge - over, top - 0.35f), {0.55f, 0.53f, 0.5f});
-    Line.Wall(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
-    const int gables = std::max(1, static_cast<int>(Line.Length(0) / 16));
+    Roofs.Quad(Space.At(1 + ends, edge - over, top - 0.35f), Space.At(1 + ends, back, top - 0.35f),
+               Space.At(-ends, back, top - 0.35f), Space.At(-ends, edge - over, top - 0.35f), {0.55f, 0.53f, 0.5f});
+    Space.Wall(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
+    const int gables = std::max(1, static_cast<int>(Space.Length(0) / 16));
     for (int i = 0; i < gables; ++i) {
-        const float at = (static_cast<float>(i) + 0.5f) / static_cast<float>(gables), half = 2.6f / Line.Length(0);
-        const Vec3 left = Line.At(at - half, edge - over - 0.1f, top - 0.3f),
-                   right = Line.At(at + half, edge - over - 0.1f, top - 0.3f), tip = Line.At(at, edge - over - 0.1f, top + 2.6f),
-                   far = Line.At(at, middle - 1, top + 2.6f);
+        const float at = (static_cast<float>(i) + 0.5f) / static_cast<float>(gables), half = 2.6f / Space.Length(0);
+        const Vec3 left = Space.At(at - half, edge - over - 0.1f, top - 0.3f),
+                   right = Space.At(at + half, edge - over - 0.1f, top - 0.3f),
+                   tip = Space.At(at, edge - over - 0.1f, top + 2.6f), far = Space.At(at, middle - 1, top + 2.6f);
         const Vec3 normal = Normalised(glm::cross(tip - left, right - left));
         const uint32_t first = Roofs.Vertex(left, normal, white);
         Roofs.Vertex(tip, normal, white);
@@ -456,18 +456,18 @@ void StandBuilder::AddGable(const RoofPlace& place) {
             Roofs.Triangle(corner, corner + 1, corner + 2);
         }
     }
-    const int posts = std::max(2, static_cast<int>(Line.Length(0) / 6));
+    const int posts = std::max(2, static_cast<int>(Space.Length(0) / 6));
     for (int i = 0; i <= posts; ++i) {
         const float at = static_cast<float>(i) / static_cast<float>(posts);
-        Roofs.Cylinder(Line.At(at, edge, 0), Line.At(at, edge, top - 0.3f), 0.14f, white, 6, -1, false);
+        Roofs.Cylinder(Space.At(at, edge, 0), Space.At(at, edge, top - 0.3f), 0.14f, white, 6, -1, false);
     }
-    if (Stand.IsTower) AddTower(Line.At(0.5f, middle, ridge - 1.5f));
+    if (Stand.IsTower) AddTower(Space.At(0.5f, middle, ridge - 1.5f));
 }
 void StandBuilder::AddTower(Vec3 foot) { // a clock tower on the roof
     const Colour tiles = Stand.RoofTint, white{0.95f, 0.95f, 0.93f};
-    const Mat4 before = Roofs.Place;
-    Roofs.Place = glm::mat4_cast(FromEuler({0, (Stand.From + Stand.To) / 2, 0}));
-    Roofs.Place[3] = Vec4(foot, 1);
+    const Mat4 before = Roofs.Transform;
+    Roofs.Transform = glm::mat4_cast(FromEuler({0, (Stand.From + Stand.To) / 2, 0}));
+    Roofs.Transform[3] = Vec4(foot, 1);
     Roofs.Box({0, 2.5f, 0}, {3.6f, 5, 3.6f}, white);
     Roofs.Cylinder({0, 5, 0}, {0, 8.4f, 0}, 3, tiles, 4, 0);
     Roofs.Cylinder({0, 8, 0}, {0, 12, 0}, 0.07f, white, 5);
@@ -476,7 +476,7 @@ void StandBuilder::AddTower(Vec3 foot) { // a clock tower on the roof
     Roofs.Cylinder({0, 3, -1.92f}, {0, 3, -1.84f}, 1.1f, {0.97f, 0.96f, 0.9f}, 20);
     Roofs.Box({0, 3.35f, -1.95f}, {0.1f, 0.8f, 0.03f}, {0.1f, 0.1f, 0.12f});
     Roofs.Box({0.25f, 3, -1.95f}, {0.6f, 0.1f, 0.03f}, {0.1f, 0.1f, 0.12f});
-    Roofs.Place = before;
+    Roofs.Transform = before;
 }
 } // namespace
 

@@ -14,12 +14,12 @@
 
 namespace fs = std::filesystem;
 
-class Books : public testing::Test {
+class AccountsTest : public testing::Test {
 protected:
     fs::path Folder = fs::temp_directory_path() / ("accounts-" + std::to_string(getpid()));
-    std::string Place;
+    std::string DatabaseAddress;
     std::vector<std::string> Reported;
-    std::unique_ptr<Accounts> Desk;
+    std::unique_ptr<Accounts> TestedAccounts;
     void SetUp() override {
         fs::remove_all(Folder);
         fs::create_directories(Folder / "catalogues");
@@ -36,24 +36,25 @@ protected:
             {"ItemId": "PRIZE", "VirtualCurrencyPrices": {"GC": 1}, "Begins": "01-01-2999 00:00:00"},
             {"From": "01-01-2020", "Days": 1, "Repeat": {"ItemId": "BALLS", "VirtualCurrencyPrices": {"GC": 1}, "CustomData": {"Ends": "<0 dd-MM-yyyy HH:mm:ss>"}}}])");
         const char* asked = std::getenv("DATABASE");
-        Place = asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
+        DatabaseAddress = asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
         Restart();
     }
     void TearDown() override {
-        Desk.reset();
+        TestedAccounts.reset();
         fs::remove_all(Folder);
     }
     void Restart() {
-        Desk.reset();
-        Desk = std::make_unique<Accounts>(Place, Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
+        TestedAccounts.reset();
+        TestedAccounts = std::make_unique<Accounts>(DatabaseAddress, Folder.string(),
+                                                    [this](const std::string& line) { Reported.push_back(line); });
     }
     // Returns a credential that no other test uses, because all tests share the PostgreSQL database.
-    std::string Who(const std::string& name) {
+    std::string UniqueCredential(const std::string& name) {
         return name + std::to_string(getpid()) + testing::UnitTest::GetInstance()->current_test_info()->name();
     }
     // Lists what the account owns, for example "GC 1000 PC 10 CAP BALLS*3".
-    std::string Wealth(const std::string& account) {
-        const Belongings owned = Desk->Inventory(account);
+    std::string DescribeInventory(const std::string& account) {
+        const Belongings owned = TestedAccounts->Inventory(account);
         std::string text;
         for (const auto& [code, amount] : owned.Currencies) text += code + " " + std::to_string(amount) + " ";
         for (const OwnedItem& item : owned.Items)
@@ -68,10 +69,10 @@ protected:
     }
 };
 
-TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
-    const std::string ann = Desk->SignIn(Who("ann"));
-    EXPECT_EQ(Desk->SignIn(Who("ann")), ann);
-    ASSERT_EQ(Wealth(ann), "GC 1000 PC 10 CAP ");
+TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
+    const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
+    EXPECT_EQ(TestedAccounts->SignIn(UniqueCredential("ann")), ann);
+    ASSERT_EQ(DescribeInventory(ann), "GC 1000 PC 10 CAP ");
     struct Case {
         const char *Catalogue, *Item, *Currency;
         int Price;
@@ -97,82 +98,84 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
                           {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
                           {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
                           {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
-        EXPECT_EQ(ErrorOf([&] { Desk->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error)
+        EXPECT_EQ(ErrorOf([&] { TestedAccounts->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error)
             << c.Item << c.Price;
-        EXPECT_EQ(Wealth(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
+        EXPECT_EQ(DescribeInventory(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
     }
-    for (int sent = 0; sent < 2; ++sent) Desk->Deliver(ann, "CHEST", "paid");
-    EXPECT_EQ(ErrorOf([&] { Desk->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
+    for (int sent = 0; sent < 2; ++sent) TestedAccounts->Deliver(ann, "CHEST", "paid");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
     // User data that is sent with a payment must be saved together with it, or not at all.
-    const auto cup = [&] { return Desk->UserData(ann, {"cup"})["cup"]; };
-    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
-    Desk->SetUserData(ann, {{"cup", "under way"}});
-    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // repeats a request whose response was lost
+    const auto cup = [&] { return TestedAccounts->UserData(ann, {"cup"})["cup"]; };
+    TestedAccounts->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
+    TestedAccounts->SetUserData(ann, {{"cup", "under way"}});
+    TestedAccounts->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // repeats a request whose response was lost
     EXPECT_EQ(cup(), "under way");
-    EXPECT_EQ(ErrorOf([&] { Desk->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }), "InsufficientFunds");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }), "InsufficientFunds");
     EXPECT_EQ(cup(), "under way");
-    Desk->ChangeCurrency(ann, "GC", INT32_MAX, {});
-    Desk->ChangeCurrency(ann, "GC", 1, {});
-    EXPECT_EQ(Desk->Inventory(ann).Currencies, (Amounts{{"GC", INT32_MAX}, {"PC", 60}}));
+    TestedAccounts->ChangeCurrency(ann, "GC", INT32_MAX, {});
+    TestedAccounts->ChangeCurrency(ann, "GC", 1, {});
+    EXPECT_EQ(TestedAccounts->Inventory(ann).Currencies, (Amounts{{"GC", INT32_MAX}, {"PC", 60}}));
 
-    const std::string balls = Desk->Inventory(ann).Items.back().ItemInstanceId, bob = Desk->SignIn(Who("bob"));
-    EXPECT_EQ(ErrorOf([&] { Desk->Consume(bob, balls, 1); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { Desk->Consume(ann, balls, 4); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { Desk->Consume(ann, balls, 0); }), "InvalidParams");
-    Desk->Consume(ann, balls, 3);
-    EXPECT_EQ(Desk->Inventory(ann).Items.size(), 4u);
+    const std::string balls = TestedAccounts->Inventory(ann).Items.back().ItemInstanceId,
+                      bob = TestedAccounts->SignIn(UniqueCredential("bob"));
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(bob, balls, 1); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(ann, balls, 4); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(ann, balls, 0); }), "InvalidParams");
+    TestedAccounts->Consume(ann, balls, 3);
+    EXPECT_EQ(TestedAccounts->Inventory(ann).Items.size(), 4u);
     // accounts do not disturb each other, even if they use the same idempotency keys
-    EXPECT_EQ(Wealth(bob), "GC 1000 PC 10 CAP ");
+    EXPECT_EQ(DescribeInventory(bob), "GC 1000 PC 10 CAP ");
     EXPECT_EQ(Reported.size(), 1u); // only the invalid item in the catalogue is reported
 }
 
-TEST_F(Books, PlayersAreToldApartAndRanked) {
-    const std::string runs = Who("runs"), word = "it's \"two\" \xc3\xa4; DROP TABLE accounts";
+TEST_F(AccountsTest, PlayersAreToldApartAndRanked) {
+    const std::string runs = UniqueCredential("runs"), word = "it's \"two\" \xc3\xa4; DROP TABLE accounts";
     std::vector<std::string> players;
     for (int i = 0; i < 6; ++i) {
-        players.push_back(Desk->SignIn(Who("player" + std::to_string(i))));
-        Desk->SetDisplayName(players.back(), "P" + std::to_string(i));
-        Desk->SetStatistics(players.back(), {{runs, 10 * (i / 2)}, {"other", i}});
-        Desk->SetUserData(players.back(), {{"k", word + std::to_string(i)}, {"l", ""}});
+        players.push_back(TestedAccounts->SignIn(UniqueCredential("player" + std::to_string(i))));
+        TestedAccounts->SetDisplayName(players.back(), "P" + std::to_string(i));
+        TestedAccounts->SetStatistics(players.back(), {{runs, 10 * (i / 2)}, {"other", i}});
+        TestedAccounts->SetUserData(players.back(), {{"k", word + std::to_string(i)}, {"l", ""}});
     }
-    Desk->SetStatistics(players[0], {{runs, 100}});
+    TestedAccounts->SetStatistics(players[0], {{runs, 100}});
     Restart();
-    EXPECT_EQ(Desk->UserData(players[3], {"k", "none"}), (Texts{{"k", word + "3"}}));
-    EXPECT_EQ(Desk->UserData(players[3], {}).size(), 2u);
-    EXPECT_EQ(Desk->Statistics(players[0], {}), (Amounts{{runs, 100}, {"other", 0}}));
+    EXPECT_EQ(TestedAccounts->UserData(players[3], {"k", "none"}), (Texts{{"k", word + "3"}}));
+    EXPECT_EQ(TestedAccounts->UserData(players[3], {}).size(), 2u);
+    EXPECT_EQ(TestedAccounts->Statistics(players[0], {}), (Amounts{{runs, 100}, {"other", 0}}));
     const auto told = [](const std::vector<Rank>& ranks) {
         std::string text;
         for (const Rank& rank : ranks) text += std::to_string(rank.Position) + ":" + std::to_string(rank.Value) + " ";
         return text;
     };
-    EXPECT_EQ(told(Desk->Leaderboard(runs, 0, 100)), "0:100 1:20 2:20 3:10 4:10 5:0 ");
-    EXPECT_EQ(told(Desk->Leaderboard(runs, 4, 10)), "4:10 5:0 ");
-    EXPECT_EQ(Desk->Leaderboard(runs, 0, 1)[0].DisplayName, "P0");
-    EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 3)), "4:10 5:0 ") << "the last has nobody below";
+    EXPECT_EQ(told(TestedAccounts->Leaderboard(runs, 0, 100)), "0:100 1:20 2:20 3:10 4:10 5:0 ");
+    EXPECT_EQ(told(TestedAccounts->Leaderboard(runs, 4, 10)), "4:10 5:0 ");
+    EXPECT_EQ(TestedAccounts->Leaderboard(runs, 0, 1)[0].DisplayName, "P0");
+    EXPECT_EQ(told(TestedAccounts->LeaderboardAround(players[1], runs, 3)), "4:10 5:0 ") << "the last has nobody below";
     std::ofstream(Folder / "rivals.json") << R"([{"Name": "Zed", "Statistics": {")" << runs
                                           << R"(": 15}}, {"Name": "Yan", "Statistics": {")" << runs << R"(": 200}}])";
     Restart();
-    EXPECT_EQ(told(Desk->Leaderboard(runs, 0, 100)), "0:200 1:100 2:20 3:20 4:15 5:10 6:10 7:0 ");
-    EXPECT_EQ(told(Desk->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
-    EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 1)), "7:0 ");
+    EXPECT_EQ(told(TestedAccounts->Leaderboard(runs, 0, 100)), "0:200 1:100 2:20 3:20 4:15 5:10 6:10 7:0 ");
+    EXPECT_EQ(told(TestedAccounts->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
+    EXPECT_EQ(told(TestedAccounts->LeaderboardAround(players[1], runs, 1)), "7:0 ");
 
     Texts empty; // the number of keys must be limited as well as their size, because each one takes time to read
     for (int i = 0; i < 6000; ++i) empty[std::to_string(i)] = "";
-    Desk->SetUserData(players[0], empty);
-    Desk->SetDailyLimits({});
-    EXPECT_EQ(ErrorOf([&] { Desk->SetUserData(players[1], empty); }), "TooMuch");
+    TestedAccounts->SetUserData(players[0], empty);
+    TestedAccounts->SetDailyLimits({});
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->SetUserData(players[1], empty); }), "TooMuch");
 
-    Desk->Link(players[0], Who("second device"));
-    EXPECT_EQ(Desk->SignIn(Who("second device")), players[0]);
-    EXPECT_EQ(ErrorOf([&] { Desk->Link(players[1], Who("second device")); }), "LinkedAccountAlreadyClaimed");
+    TestedAccounts->Link(players[0], UniqueCredential("second device"));
+    EXPECT_EQ(TestedAccounts->SignIn(UniqueCredential("second device")), players[0]);
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Link(players[1], UniqueCredential("second device")); }),
+              "LinkedAccountAlreadyClaimed");
 }
 
 // Kills the program at random moments, and checks that each purchase was made exactly once. For 1,000 kills: KILLS=1000
 // build/tests --gtest_filter='Books.*Killed*'
-TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
-    const std::string ann = Desk->SignIn(Who("ann"));
-    Desk->ChangeCurrency(ann, "GC", 1000000, {});
-    Desk.reset(); // a database connection must not be shared with the child process
+TEST_F(AccountsTest, AgreeWhereverTheProgramIsKilled) {
+    const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
+    TestedAccounts->ChangeCurrency(ann, "GC", 1000000, {});
+    TestedAccounts.reset(); // a database connection must not be shared with the child process
     const char* asked = std::getenv("KILLS");
     const int kills = asked ? std::atoi(asked) : 25;
     // `sent` counts purchases, `lost` those whose response has not arrived.
@@ -187,7 +190,7 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
             for (int number = sent;; ++number) {
                 const std::string once = "purchase " + std::to_string(number);
                 if (write(told[1], "?", 1) != 1) _exit(1);
-                Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", once);
+                TestedAccounts->Buy(ann, "Catalog", "BALLS", "GC", 5, "", once);
                 if (write(told[1], "!", 1) != 1) _exit(1);
             }
         }
@@ -201,17 +204,17 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
         while (read(told[0], &word, 1) == 1) ++(word == '?' ? questions : answers);
         close(told[0]);
         Restart();
-        const auto count = [&] { return static_cast<int>(Desk->Inventory(ann).Items.size()) - 1; };
+        const auto count = [&] { return static_cast<int>(TestedAccounts->Inventory(ann).Items.size()) - 1; };
         EXPECT_GE(count(), sent + answers) << "what was answered is there";
         EXPECT_LE(count(), sent + questions);
         sent += questions;
         lost += questions - answers;
         if (questions > answers)
             // repeats the last purchase, as the game does after a lost response
-            Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1));
+            TestedAccounts->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1));
         ASSERT_EQ(count(), sent) << "after kill " << kill;
-        ASSERT_EQ(Desk->Inventory(ann).Currencies["GC"], 1001000 - 5 * sent) << "after kill " << kill;
-        Desk.reset();
+        ASSERT_EQ(TestedAccounts->Inventory(ann).Currencies["GC"], 1001000 - 5 * sent) << "after kill " << kill;
+        TestedAccounts.reset();
     }
     RecordProperty("purchases", sent);
     EXPECT_GT(lost, 0);
@@ -219,18 +222,18 @@ TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
 
 // --- SQLite files that are old or damaged, or on a full disk
 
-class BooksOnBoard : public Books {
+class AccountsFileTest : public AccountsTest {
 protected:
     std::string File = (Folder / "players.sqlite").string();
     void SetUp() override {
         if (std::getenv("DATABASE")) GTEST_SKIP() << "a matter of SQLite";
-        Books::SetUp();
+        AccountsTest::SetUp();
     }
     void TearDown() override {
-        if (!std::getenv("DATABASE")) Books::TearDown();
+        if (!std::getenv("DATABASE")) AccountsTest::TearDown();
     }
     void Run(const std::string& text) {
-        Desk.reset();
+        TestedAccounts.reset();
         sqlite3* data = nullptr;
         sqlite3_open(File.c_str(), &data);
         char* error = nullptr;
@@ -241,7 +244,7 @@ protected:
     }
 };
 
-TEST_F(BooksOnBoard, OlderOnesMoveOver) {
+TEST_F(AccountsFileTest, OlderOnesMoveOver) {
     Run("CREATE TABLE accounts(id TEXT PRIMARY KEY, name TEXT NOT NULL DEFAULT '');"
         "CREATE TABLE credentials(digest TEXT PRIMARY KEY, account TEXT NOT NULL);"
         "CREATE TABLE userdata(account TEXT, key TEXT, value TEXT, PRIMARY KEY(account, key));"
@@ -257,36 +260,36 @@ TEST_F(BooksOnBoard, OlderOnesMoveOver) {
         "INSERT INTO items VALUES(9,'A1','BALLS','','','Catalog','',2),(10,'A1','BAT','Gear','Bat','Catalog','',NULL);"
         "INSERT INTO events VALUES('A1',5,'e','b')");
     for (int start = 0; start < 2; ++start) {
-        ASSERT_EQ(Desk->SignIn("c"), "A1");
-        EXPECT_EQ(Wealth("A1"), "GC 55 BALLS*2 BAT ");
-        EXPECT_EQ(Desk->UserData("A1", {}), (Texts{{"k", "v"}}));
-        EXPECT_EQ(Desk->Leaderboard("runs", 0, 1)[0].DisplayName, "Ann");
+        ASSERT_EQ(TestedAccounts->SignIn("c"), "A1");
+        EXPECT_EQ(DescribeInventory("A1"), "GC 55 BALLS*2 BAT ");
+        EXPECT_EQ(TestedAccounts->UserData("A1", {}), (Texts{{"k", "v"}}));
+        EXPECT_EQ(TestedAccounts->Leaderboard("runs", 0, 1)[0].DisplayName, "Ann");
         Restart();
     }
-    Desk->Consume("A1", "9", 2);
-    EXPECT_EQ(Wealth("A1"), "GC 55 BAT ");
+    TestedAccounts->Consume("A1", "9", 2);
+    EXPECT_EQ(DescribeInventory("A1"), "GC 55 BAT ");
 }
 
-TEST_F(BooksOnBoard, BearWhatAnEditorLeaves) {
-    const std::string ann = Desk->SignIn("ann");
-    Desk->SetStatistics(ann, {{"runs", 1}});
+TEST_F(AccountsFileTest, BearWhatAnEditorLeaves) {
+    const std::string ann = TestedAccounts->SignIn("ann");
+    TestedAccounts->SetStatistics(ann, {{"runs", 1}});
     for (const auto& [amount, read] : {std::pair("NULL", 0), {"'abc'", 0}, {"99999999999", INT32_MAX}, {"-5", 0}, {"12.7", 12}}) {
         Run(std::string("UPDATE currencies SET amount=") + amount + "; UPDATE statistics SET value=" + amount +
             "; UPDATE items SET name=NULL");
-        EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read) << amount;
-        EXPECT_EQ(Desk->Statistics(ann, {}).size(), 1u);
-        Desk->ChangeCurrency(ann, "GC", 10, {});
-        EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read == INT32_MAX ? read : read + 10) << amount;
+        EXPECT_EQ(TestedAccounts->Inventory(ann).Currencies["GC"], read) << amount;
+        EXPECT_EQ(TestedAccounts->Statistics(ann, {}).size(), 1u);
+        TestedAccounts->ChangeCurrency(ann, "GC", 10, {});
+        EXPECT_EQ(TestedAccounts->Inventory(ann).Currencies["GC"], read == INT32_MAX ? read : read + 10) << amount;
     }
 }
 
 // Overwrites each page of the file in turn. The player must always be able to sign in and to play, and must get a message about
 // the damage.
-TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
-    const std::string ann = Desk->SignIn("ann");
-    for (int i = 0; i < 60; ++i) Desk->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});
-    Desk->Buy(ann, "Catalog", "BAT", "GC", 30, "", "");
-    Desk.reset();
+TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
+    const std::string ann = TestedAccounts->SignIn("ann");
+    for (int i = 0; i < 60; ++i) TestedAccounts->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});
+    TestedAccounts->Buy(ann, "Catalog", "BAT", "GC", 30, "", "");
+    TestedAccounts.reset();
     std::ifstream in(File, std::ios::binary);
     const std::string whole(std::istreambuf_iterator<char>(in), {});
     int known = 0, rich = 0, pages = 0;
@@ -300,18 +303,18 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
             std::ofstream(File, std::ios::binary) << (isRunning ? whole : damaged);
             Restart();
             if (isRunning) {
-                Desk->UserData(ann, {});
+                TestedAccounts->UserData(ann, {});
                 std::ofstream(File, std::ios::binary | std::ios::in) << damaged;
             }
-            const std::string back = Desk->SignIn("ann");
+            const std::string back = TestedAccounts->SignIn("ann");
             known += back == ann;
-            const Belongings owned = Desk->Inventory(back);
+            const Belongings owned = TestedAccounts->Inventory(back);
             EXPECT_GE(owned.Currencies.at("GC"), 970) << "page " << page / 4096;
             rich += std::ranges::count(owned.Items, "BAT", &OwnedItem::ItemId) == 1;
-            texts += Desk->UserData(back, {}).size();
-            if (!isRunning) EXPECT_NE(Desk->TakeNotice(), "") << "page " << page / 4096;
-            EXPECT_EQ(Desk->TakeNotice(), "");
-            Desk.reset();
+            texts += TestedAccounts->UserData(back, {}).size();
+            if (!isRunning) EXPECT_NE(TestedAccounts->TakeNotice(), "") << "page " << page / 4096;
+            EXPECT_EQ(TestedAccounts->TakeNotice(), "");
+            TestedAccounts.reset();
         }
     EXPECT_EQ(known, 2 * pages);
     EXPECT_GE(rich, 2 * pages - 4); // the item may only be lost if its own page or the file's first page is damaged
@@ -319,19 +322,19 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
     EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are renamed and never deleted
 }
 
-TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {
-    Desk.reset();
+TEST_F(AccountsFileTest, AFolderInTheFilesPlaceLocksNobodyOut) {
+    TestedAccounts.reset();
     std::filesystem::remove(File);
     std::filesystem::create_directory(File);
     Restart();
-    EXPECT_FALSE(Desk->SignIn("c").empty());
+    EXPECT_FALSE(TestedAccounts->SignIn("c").empty());
 }
 
-TEST_F(BooksOnBoard, BelieveTheDeviceAgainAfterAWrongDate) {
+TEST_F(AccountsFileTest, BelieveTheDeviceAgainAfterAWrongDate) {
     const double device = static_cast<double>(DateTime::Utc().Seconds);
     // older versions of the game stored a clock in this table
     Run("CREATE TABLE IF NOT EXISTS clock(id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT)");
     Run("INSERT INTO clock VALUES(0," + std::to_string(DateTime::Utc().Seconds + 300000) + ",300000)");
     Restart();
-    EXPECT_NEAR(static_cast<double>(Desk->Now().Seconds), device, 5);
+    EXPECT_NEAR(static_cast<double>(TestedAccounts->Now().Seconds), device, 5);
 }

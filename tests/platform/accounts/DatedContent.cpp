@@ -6,7 +6,7 @@
 #include "platform/assets/Assets.h"
 
 static std::string Served(const char* now, const std::string& text) {
-    return DatedContent::At(*DateTime::Read(now, "dd-MM-yyyy HH:mm:ss"), text);
+    return DatedContent::ResolveDates(*DateTime::Parse(now, "dd-MM-yyyy HH:mm:ss"), text);
 }
 
 TEST(DatedContent, HasRealDatesAndNeverRunsDry) {

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/Director.h"
@@ -9,20 +9,20 @@
 #include "platform/interface/Interface.h"
 
 namespace {
-std::vector<std::string> Calls;
+std::vector<std::string> RecordedCalls;
 
 class Hearer : public Behaviour {
 public:
     std::function<void(const std::string&)> OnCall = [](auto&) {};
-    std::function<void(Animator&)> Posing = [](auto&) {};
-    void Tell(const std::string& name) {
-        Calls.push_back(name);
+    std::function<void(Animator&)> PoseHook = [](auto&) {};
+    void Record(const std::string& name) {
+        RecordedCalls.push_back(name);
         OnCall(name);
     }
-    void First() { Tell("first"); }
-    void Second() { Tell("second"); }
-    void Third() { Tell("third"); }
-    void OnPose(Animator& animator) override { Posing(animator); }
+    void First() { Record("first"); }
+    void Second() { Record("second"); }
+    void Third() { Record("third"); }
+    void OnPose(Animator& animator) override { PoseHook(animator); }
 };
 
 // Test clips of one second, or two if the path ends with "long". The arm turns by up to 90 degrees, and the joint "Root" moves 2
@@ -35,26 +35,26 @@ std::shared_ptr<void> MakeTestClip(const std::string& path) {
         {0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
         {clip->Frames,
          {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
-    clip->IsOfBody = path.find("body") != std::string::npos;
+    clip->PosesWholeBody = path.find("body") != std::string::npos;
     for (const char* joint : {"RightArm", "LeftForearm", "RightForearm", "LeftHand", "RightHand"})
-        if (clip->IsOfBody) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
+        if (clip->PosesWholeBody) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
     clip->AfterLoad();
     return clip;
 }
-const bool isMade = Assets::AddMaker(typeid(Clip), "clips/test_", &MakeTestClip);
+const bool MakesTestClips = Assets::AddGenerator(typeid(Clip), "clips/test_", &MakeTestClip);
 } // namespace
 DESCRIBE(Hearer)
 DESCRIBE_ACTIONS(Hearer, First, Second, Third)
 
-class AnimatorTest : public Play {
+class AnimatorTest : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Calls.clear();
+        GameTest::SetUp();
+        RecordedCalls.clear();
         Body = SceneObject::Create("Body");
         Arm = SceneObject::Create("LeftArm", SceneObject::Create("Root", Body));
         SceneObject::Create("RightArm", Body);
-        Ear = Body->Add<Hearer>();
+        Recorder = Body->Add<Hearer>();
         Subject = Body->Add<Animator>();
         auto table = std::make_shared<AnimationController>();
         table->First = "Start";
@@ -84,14 +84,14 @@ protected:
         Table = table;
         Subject->SetController(table);
     }
-    std::string Now() { return Subject->State() ? Subject->State()->Name : ""; }
-    float ArmTurn() { return ToEuler(Arm->LocalRotation()).y; }
-    void Let(float seconds) {
+    std::string StateName() { return Subject->State() ? Subject->State()->Name : ""; }
+    float ArmAngle() { return ToEuler(Arm->LocalRotation()).y; }
+    void Advance(float seconds) {
         for (float passed = 0; passed < seconds - 0.001f; passed += 0.05f) Application::StepFrame(0.05f);
     }
 
     Ref<SceneObject> Body, Arm;
-    Ref<Hearer> Ear;
+    Ref<Hearer> Recorder;
     Ref<Animator> Subject;
     std::shared_ptr<AnimationController> Table;
 };
@@ -117,9 +117,9 @@ TEST_F(AnimatorTest, enter_the_newest_request_that_stands) {
     for (size_t i = 0; i < cases.size(); ++i) {
         Subject->Rebind();
         cases[i].Ask(*Subject);
-        EXPECT_EQ(Now(), cases[i].State) << "case " << i;
+        EXPECT_EQ(StateName(), cases[i].State) << "case " << i;
         Application::StepFrame();
-        EXPECT_EQ(Now(), cases[i].State) << "case " << i << ", a frame later";
+        EXPECT_EQ(StateName(), cases[i].State) << "case " << i << ", a frame later";
     }
 }
 
@@ -146,39 +146,39 @@ TEST_F(AnimatorTest, tell_the_length_of_what_was_just_asked_for) {
 
 TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     float seen = 0;
-    Ear->OnCall = [&](const std::string& name) {
-        if (name == "first") seen = ArmTurn();
+    Recorder->OnCall = [&](const std::string& name) {
+        if (name == "first") seen = ArmAngle();
     };
     Subject->SetTrigger("hit");
     Subject->Speed = 2.5f;
     Application::StepFrame(0.1f);
-    EXPECT_TRUE(Calls.empty());
+    EXPECT_TRUE(RecordedCalls.empty());
     Application::StepFrame(0.1f); // 0.5 s into the clip, which is frame 15
-    EXPECT_EQ(Calls, (std::vector<std::string>{"first"}));
+    EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first"}));
     EXPECT_GT(seen, 30);
     Subject->Speed = 30;
     Application::StepFrame(0.1f);
-    EXPECT_EQ(Calls, (std::vector<std::string>{"first", "second"}));
-    EXPECT_EQ(Now(), "Start");
+    EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first", "second"}));
+    EXPECT_EQ(StateName(), "Start");
 
-    Calls.clear();
+    RecordedCalls.clear();
     Subject->Play("Run");
     Subject->Speed = 25;
     Application::StepFrame(0.1f); // 2.5 cycles of the clip
-    EXPECT_EQ(Calls, (std::vector<std::string>{"third", "third", "third"}));
+    EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"third", "third", "third"}));
 }
 
 TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
-    Ear->OnCall = [&](const std::string& name) {
+    Recorder->OnCall = [&](const std::string& name) {
         if (name == "first") Subject->Play("Start");
     };
     Subject->SetTrigger("hit");
     Subject->Speed = 10;
     Application::StepFrame(0.1f);
-    Let(0.5f);
-    EXPECT_EQ(Calls, (std::vector<std::string>{"first"}));
+    Advance(0.5f);
+    EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first"}));
 
-    Ear->OnCall = [&](const std::string&) { DestroyNow(Body); };
+    Recorder->OnCall = [&](const std::string&) { DestroyNow(Body); };
     Subject->SetTrigger("hit");
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);
@@ -191,7 +191,7 @@ TEST_F(AnimatorTest, call_no_events_of_who_is_about_to_go) {
     Destroy(Body); // just before the first event
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);
-    EXPECT_TRUE(Calls.empty());
+    EXPECT_TRUE(RecordedCalls.empty());
 }
 
 TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
@@ -202,27 +202,27 @@ TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
         Subject->Rebind();
         Subject->SetFloat("mix", given.Mix);
         Subject->SetTrigger("mixed");
-        Let(1.1f);
-        EXPECT_NEAR(ArmTurn(), given.Turn, 0.5f) << given.Mix;
+        Advance(1.1f);
+        EXPECT_NEAR(ArmAngle(), given.Turn, 0.5f) << given.Mix;
     }
 }
 
 TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
     Subject->Play("Run");
-    Let(1.5f);
+    Advance(1.5f);
     EXPECT_NEAR(Body->Position().z, 3, 0.1f); // the movement continues when the clip starts again
     Subject->RootMotion = false;
     Body->SetPosition({1, 0, 0});
-    Let(0.5f);
+    Advance(0.5f);
     EXPECT_EQ(Body->Position(), Vec3(1, 0, 0));
     EXPECT_EQ(Arm->Parent()->LocalPosition(), Vec3(0)); // the joint "Root" does not move either
     Subject->RootMotion = true;
     Subject->Play("Turn");
-    Let(1.1f);
+    Advance(1.1f);
     EXPECT_NEAR(ToEuler(Body->Rotation()).y, 180, 1);
     Subject->Play("Hit"); // without root motion, the body moves away from its object
     const Vec3 place = Body->Position();
-    Let(0.5f);
+    Advance(0.5f);
     EXPECT_EQ(Body->Position(), place);
     EXPECT_GT(Arm->Parent()->LocalPosition().z, 0.5f);
 }
@@ -232,19 +232,19 @@ TEST_F(AnimatorTest, fade_into_a_state_unless_they_are_put_elsewhere) {
     for (const bool isPlayed : {false, true}) {
         Subject->Play("Hit", 0.999f);
         Application::StepFrame(0.0f);
-        EXPECT_NEAR(ArmTurn(), 90, 1);
+        EXPECT_NEAR(ArmAngle(), 90, 1);
         if (isPlayed) Subject->FadeTo("Start"); // otherwise "Hit" ends and changes to "Start" by itself
-        Let(0.2f);
-        EXPECT_GT(ArmTurn(), 10);
-        EXPECT_LT(ArmTurn(), 85);
+        Advance(0.2f);
+        EXPECT_GT(ArmAngle(), 10);
+        EXPECT_LT(ArmAngle(), 85);
         Body->SetPosition(Body->Position() + Vec3(3, 0, 0));
         Application::StepFrame(0.0f);
-        EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+        EXPECT_NEAR(ArmAngle(), 0, 0.1f);
     }
     Subject->Play("Hit", 0.999f);
     Application::StepFrame(0.0f);
     Subject->Play("Start");
-    EXPECT_NEAR(ArmTurn(), 0, 0.1f) << "the old pose would be drawn once more";
+    EXPECT_NEAR(ArmAngle(), 0, 0.1f) << "the old pose would be drawn once more";
 }
 
 TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
@@ -254,19 +254,21 @@ TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
     hand.SetLocalPosition({0, -0.3f, 0});
     Subject->Rebind();
     const Vec3 goal(0.2f, -0.3f, 0.3f);
-    Ear->Posing = [&](Animator& animator) { animator.SetReachWeight(Limb::LeftHand, 1); };
+    Recorder->PoseHook = [&](Animator& animator) { animator.SetLimbWeight(Limb::LeftHand, 1); };
     Application::StepFrame();
     EXPECT_NEAR(glm::distance(hand.Position(), Vec3(0, -0.6f, 0.01f)), 0, 0.01f);
-    Ear->Posing = [&](Animator& animator) { animator.SetReachWeight(Limb::LeftHand, 1), animator.Reach(Limb::LeftHand, goal); };
+    Recorder->PoseHook = [&](Animator& animator) {
+        animator.SetLimbWeight(Limb::LeftHand, 1), animator.SetLimbTarget(Limb::LeftHand, goal);
+    };
     Application::StepFrame();
     EXPECT_NEAR(glm::distance(hand.Position(), goal), 0, 0.002f);
-    Ear->Posing = [](Animator&) {};
+    Recorder->PoseHook = [](Animator&) {};
     Application::StepFrame();
     EXPECT_GT(glm::distance(hand.Position(), goal), 0.1f);
 }
 
 TEST_F(AnimatorTest, take_over_another_controller_mirrored) {
-    Assets::AddMaker(typeid(AnimationController), "test_right", [&](const std::string&) { return Table; });
+    Assets::AddGenerator(typeid(AnimationController), "test_right", [&](const std::string&) { return Table; });
     auto left = std::make_shared<AnimationController>();
     left->Like = "test_right";
     left->Mirrored = true;
@@ -277,7 +279,7 @@ TEST_F(AnimatorTest, take_over_another_controller_mirrored) {
     Subject->Play("Hit", 0.999f);
     Application::StepFrame(0);
     EXPECT_NEAR(ToEuler(Body->Find("RightArm")->LocalRotation()).y, 270, 1); // the same as -90 degrees
-    EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+    EXPECT_NEAR(ArmAngle(), 0, 0.1f);
     Subject->Play("Run");
     EXPECT_EQ(Subject->State()->Clip, "test_low");
 }
@@ -291,14 +293,14 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     Time::SetScale(0);
     Subject->Play("Run");
     panel->Play("Run");
-    Let(0.5f);
+    Advance(0.5f);
     EXPECT_EQ(Subject->Progress(), 0);
     EXPECT_NEAR(panel->Progress(), 0.5f, 0.06f);
     Time::SetScale(1);
     Body->SetActive(false);
-    Let(0.5f);
+    Advance(0.5f);
     Body->SetActive(true);
-    EXPECT_EQ(Now(), "Run"); // a character that was hidden continues its state
+    EXPECT_EQ(StateName(), "Run"); // a character that was hidden continues its state
     panel->Play("Run", 0.5f);
     Application::StepFrame(0.05f);
     ASSERT_GT(ToEuler(arm->LocalRotation()).y, 10);
@@ -325,14 +327,14 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     EXPECT_EQ(stops, 0);
     director->Play();
     EXPECT_DOUBLE_EQ(director->Length(), 2);
-    Let(1);
-    EXPECT_NEAR(ArmTurn(), 90, 1);
-    Let(1.1f);
+    Advance(1);
+    EXPECT_NEAR(ArmAngle(), 90, 1);
+    Advance(1.1f);
     EXPECT_EQ(stops, 1);
     EXPECT_FALSE(director->IsPlaying());
     Application::StepFrame(0.0f);
     // The animator poses the body again. There is no fade, because the clip has moved the body away from its object.
-    EXPECT_NEAR(ArmTurn(), 0, 1);
+    EXPECT_NEAR(ArmAngle(), 0, 1);
 }
 
 TEST_F(AnimatorTest, are_led_from_one_part_into_the_next_without_a_jerk) {
@@ -343,7 +345,7 @@ TEST_F(AnimatorTest, are_led_from_one_part_into_the_next_without_a_jerk) {
     float most = 0, last = 0;
     for (int frame = 0; frame < 90; ++frame) {
         Application::StepFrame(1 / 60.0f);
-        most = std::max(most, std::abs(ArmTurn() - std::exchange(last, ArmTurn())));
+        most = std::max(most, std::abs(ArmAngle() - std::exchange(last, ArmAngle())));
     }
     EXPECT_NEAR(last, 0, 1);
     EXPECT_LT(most, 12); // degrees per frame
@@ -375,8 +377,8 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
             figure.Hand = SceneObject::Create(side + std::string("Hand"), forearm);
             figure.Hand->SetLocalPosition({0, -0.3f, 0});
         }
-        figure.Body->Add<Hearer>()->Posing = [&](Animator& animator) {
-            if (reaches) animator.SetReachWeight(Limb::LeftHand, 0.7f), animator.Reach(Limb::LeftHand, goal);
+        figure.Body->Add<Hearer>()->PoseHook = [&](Animator& animator) {
+            if (reaches) animator.SetLimbWeight(Limb::LeftHand, 0.7f), animator.SetLimbTarget(Limb::LeftHand, goal);
         };
         figure.Moves = figure.Body->Add<Animator>();
         figure.Moves->SetController(table);

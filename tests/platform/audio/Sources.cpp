@@ -5,7 +5,7 @@
 #include <set>
 #include <thread>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 
@@ -16,11 +16,11 @@ void alcGetIntegerv(ALCdevice*, ALCenum what, ALCsizei, ALCint* value) {
     if (what == ALC_CONNECTED) *value = !IsUnplugged;
 }
 
-class Sources : public Play {
+class Sources : public GameTest {
 protected:
     Ref<AudioSource> Source;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Source = SceneObject::Create("Radio")->Add<AudioSource>();
         const auto clip = std::make_shared<AudioClip>();
         clip->Seconds = 2;
@@ -32,28 +32,28 @@ TEST_F(Sources, LastAsLongAsTheirClipWhateverTheTimeScale) {
     for (const float scale : {1.0f, 0.0f, 0.25f}) {
         Time::SetScale(scale);
         Source->Play();
-        Frames(115);
+        AdvanceFrames(115);
         EXPECT_TRUE(Source->IsPlaying()) << "at " << scale;
         EXPECT_NEAR(Source->Position(), 115 / 60.0f, 0.001f);
-        Frames(7);
+        AdvanceFrames(7);
         EXPECT_FALSE(Source->IsPlaying()) << "at " << scale;
         EXPECT_EQ(Source->Position(), 0);
     }
     Time::SetScale(1);
     Source->Pitch = 2;
     Source->Play();
-    Frames(62);
+    AdvanceFrames(62);
     EXPECT_FALSE(Source->IsPlaying());
 }
 
 TEST_F(Sources, LoopRestartAndPause) {
     Source->Loops = true;
     Source->Play();
-    Frames(150);
+    AdvanceFrames(150);
     EXPECT_TRUE(Source->IsPlaying());
     EXPECT_NEAR(Source->Position(), 0.5f, 0.01f);
     Source->SetPaused(true);
-    Frames(60);
+    AdvanceFrames(60);
     EXPECT_FALSE(Source->IsPlaying());
     Source->SetPaused(false);
     EXPECT_NEAR(Source->Position(), 0.5f, 0.01f);
@@ -71,11 +71,12 @@ TEST_F(Sources, KeepOnlyTheirLastSoundsInMemory) {
         ASSERT_TRUE(clips.back()) << name;
         Source->Sound = clips.back();
         Source->Play();
-        for (int i = 0; i < 2000 && clips.back()->Bytes() == 0; ++i, Frames(1)) // the clip is decoded in the background
+        for (int i = 0; i < 2000 && clips.back()->MemorySize() == 0;
+             ++i, AdvanceFrames(1)) // the clip is decoded in the background
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        EXPECT_GT(clips.back()->Bytes(), 0) << name << " is not heard";
+        EXPECT_GT(clips.back()->MemorySize(), 0) << name << " is not heard";
         size_t all = 0;
-        for (const auto& clip : std::set(clips.begin(), clips.end())) all += clip->Bytes();
+        for (const auto& clip : std::set(clips.begin(), clips.end())) all += clip->MemorySize();
         EXPECT_LT(all, 33u << 20) << name;
     }
 }
@@ -91,7 +92,7 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
         return places;
     };
     const auto waitUntilHeard = [&](size_t count) {
-        for (int i = 0; i < 2000 && heard().size() < count; ++i, Frames(1)) // the clips are decoded in the background
+        for (int i = 0; i < 2000 && heard().size() < count; ++i, AdvanceFrames(1)) // the clips are decoded in the background
             std::this_thread::sleep_for(std::chrono::milliseconds(16));
         return heard();
     };
@@ -100,15 +101,15 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
     Source->Play();
     ASSERT_EQ(waitUntilHeard(1).size(), 1u);
     IsUnplugged = true;
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(heard().empty());
     IsUnplugged = false;
-    Pass(15); // the game looks for a new device only every 30 seconds
+    AdvanceTime(15); // the game looks for a new device only every 30 seconds
     const auto later = SceneObject::Create("Later")->Add<AudioSource>();
     later->Sound = Load<AudioClip>("sounds/music/evening");
     later->Play();
     EXPECT_TRUE(heard().empty());
-    Pass(16);
+    AdvanceTime(16);
     const std::vector<float> places = waitUntilHeard(2);
     ASSERT_EQ(places.size(), 2u);
     EXPECT_NEAR(std::ranges::max(places), Source->Position(), 3);

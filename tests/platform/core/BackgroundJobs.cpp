@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "Play.h"
+#include "GameTest.h"
 
 namespace {
 auto Count(int& pieces, int last) { // each step takes a millisecond
@@ -18,23 +18,23 @@ auto Count(int& pieces, int last) { // each step takes a millisecond
 int Fail() { throw std::runtime_error("it breaks"); }
 } // namespace
 
-class WorkMeanwhile : public Play {};
+class BackgroundWork : public GameTest {};
 
-TEST_F(WorkMeanwhile, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
+TEST_F(BackgroundWork, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
     BackgroundJobs::HasThreads = false;
     int first = 0, second = 0;
     const auto one = BackgroundJobs::Begin(Count(first, 100)), other = BackgroundJobs::Begin(Count(second, 100));
     EXPECT_FALSE(other.IsDone()); // asking for a job's result gives this job priority over the first one
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(first, 0);
     EXPECT_GT(second, 0);
     EXPECT_LT(second, 100) << "a frame has waited for all of it";
     EXPECT_EQ(one.Get(), 100) << "who needs it now has it now";
-    EXPECT_TRUE(Wait([&] { return other.IsDone(); }));
+    EXPECT_TRUE(WaitUntil([&] { return other.IsDone(); }));
     EXPECT_EQ(other.Get(), 100);
 }
 
-TEST_F(WorkMeanwhile, TellsWhatItBringsAndWhatWentWrong) {
+TEST_F(BackgroundWork, TellsWhatItBringsAndWhatWentWrong) {
     for (const bool areThere : {true, false}) {
         BackgroundJobs::Finish();
         BackgroundJobs::HasThreads = areThere;

@@ -3,7 +3,7 @@
 
 #include <thread>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/application/Application.h"
 #include "platform/application/FramePacing.h"
 #include "platform/core/Describe.h"
@@ -14,13 +14,13 @@
 #include "platform/input/Input.h"
 
 namespace {
-std::vector<std::string> Said;
+std::vector<std::string> Events;
 
 class Stepper : public Behaviour {
 public:
     std::function<void(const char*)> On;
     void Say(const char* hook) {
-        Said.push_back(Object().Name + " " + hook);
+        Events.push_back(Object().Name + " " + hook);
         if (On) On(hook);
     }
     void Awake() override { Say("awake"); }
@@ -34,14 +34,14 @@ public:
     void Timed() { Say("timed"); }
 };
 
-Routine Waits() {
-    Said.push_back("routine begins");
+Routine WaitForEachMoment() {
+    Events.push_back("routine begins");
     co_await NextFixedStep();
-    Said.push_back("fixed step");
+    Events.push_back("fixed step");
     co_await Seconds(0);
-    Said.push_back("frame");
+    Events.push_back("frame");
     co_await EndOfFrame();
-    Said.push_back("end of frame");
+    Events.push_back("end of frame");
 }
 Routine UntilSet(const bool* isSet, int* at, int* frame) {
     co_await Until([isSet] { return *isSet; });
@@ -52,16 +52,16 @@ Routine EndsInItsCondition(Ref<SceneObject> object) {
         if (Time::Now() > 0.05f && object) DestroyNow(object);
         return held.size() != 100;
     });
-    Said.push_back("never");
+    Events.push_back("never");
 }
 } // namespace
 DESCRIBE(Stepper)
 
-class FrameOrder : public Play {
+class FrameOrder : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Said.clear();
+        GameTest::SetUp();
+        Events.clear();
     }
     Ref<Stepper> Make(const char* name, Ref<SceneObject> parent = {}) {
         return SceneObject::Create(name, parent)->Add<Stepper>();
@@ -70,31 +70,31 @@ protected:
 
 TEST_F(FrameOrder, GoesThroughAFrameAsAllModulesExpect) {
     const auto a = Make("a");
-    a->Run(Waits());
+    a->Run(WaitForEachMoment());
     a->Invoke(&Stepper::Timed, 0);
-    TweenValue(&a->Object(), 0.0f, 1.0f, 0, [](float) { Said.push_back("tween"); });
-    EXPECT_EQ(Said, (std::vector<std::string>{"a awake", "a on", "routine begins"}));
-    Said.clear();
-    Frames(2, 0.02f);
-    EXPECT_EQ(Said, (std::vector<std::string>{"a start", "a fixed", "fixed step", "a update", "a timed", "tween", "a late",
-                                              "a fixed", "a update", "frame", "a late", "end of frame"}));
+    TweenValue(&a->Object(), 0.0f, 1.0f, 0, [](float) { Events.push_back("tween"); });
+    EXPECT_EQ(Events, (std::vector<std::string>{"a awake", "a on", "routine begins"}));
+    Events.clear();
+    AdvanceFrames(2, 0.02f);
+    EXPECT_EQ(Events, (std::vector<std::string>{"a start", "a fixed", "fixed step", "a update", "a timed", "tween", "a late",
+                                                "a fixed", "a update", "frame", "a late", "end of frame"}));
 }
 
 TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
     std::vector<std::unique_ptr<SceneObject>> roots;
     for (const auto& [name, order] :
          std::vector<std::pair<const char*, int>>{{"last", 9}, {"plain", 0}, {"first", -5}, {"next", 0}}) {
-        roots.push_back(Engine::Build(name));
-        Engine::Prepare(Engine::Attach(*roots.back(), std::make_unique<Stepper>()), true, order);
+        roots.push_back(Engine::CreateObject(name));
+        Engine::SetInitialState(Engine::Attach(*roots.back(), std::make_unique<Stepper>()), true, order);
     }
-    Engine::Enter(std::move(roots), nullptr, Engine::CurrentScene());
-    Frames(1, 0.001f);
+    Engine::AddToScene(std::move(roots), nullptr, Engine::CurrentScene());
+    AdvanceFrames(1, 0.001f);
     FindByName("plain")->SetActive(false); // leaves a null pointer in the engine's list of components
     Make("late one");
-    Said.clear();
-    Frames(1, 0.001f);
-    std::erase_if(Said, [](const std::string& line) { return !line.ends_with("update"); });
-    EXPECT_EQ(Said, (std::vector<std::string>{"first update", "next update", "late one update", "last update"}));
+    Events.clear();
+    AdvanceFrames(1, 0.001f);
+    std::erase_if(Events, [](const std::string& line) { return !line.ends_with("update"); });
+    EXPECT_EQ(Events, (std::vector<std::string>{"first update", "next update", "late one update", "last update"}));
 }
 
 // Whatever a hook does to its own object or to others, the other components must keep working.
@@ -125,16 +125,16 @@ TEST_F(FrameOrder, SurvivesWhatHooksDo) {
             doer->On = [&, hook = std::string(hook)](const char* now) {
                 if (hook == now && times++ == 0) deed(*doer);
             };
-            Frames(2, 0.02f);
+            AdvanceFrames(2, 0.02f);
             if (doer) doer->Object().SetActive(false);
             if (doer) Destroy(&doer->Object());
-            Frames(2, 0.02f);
+            AdvanceFrames(2, 0.02f);
             EXPECT_GE(times, 1);
             EXPECT_FALSE(doer);
             DestroyNow(parent);
             DestroyNow(FindByName("neighbour"));
             EXPECT_FALSE(child);
-            if (std::string_view(name) == "throws") ExpectCaught(1);
+            if (std::string_view(name) == "throws") ExpectCaughtExceptions(1);
         }
 }
 
@@ -147,23 +147,23 @@ TEST_F(FrameOrder, CountsTime) {
         real.push_back(Time::RealDelta());
     };
     const double before = Time::Now();
-    Frames(1, 5); // after a long pause, a frame counts as 0.1 s
+    AdvanceFrames(1, 5); // after a long pause, a frame counts as 0.1 s
     EXPECT_EQ(deltas, std::vector<float>(5, Time::FixedStep));
     EXPECT_NEAR(Time::Now() - before, 0.1, 1e-6);
     EXPECT_NEAR(Time::Delta(), 0.1f, 1e-6f);
     deltas.clear(), real.clear();
     Time::SetScale(0.25f);
-    Frames(8, 0.01f);
+    AdvanceFrames(8, 0.01f);
     EXPECT_EQ(deltas.size(), 1u);
     EXPECT_NEAR(real.at(0), 0.08f, 1e-5f); // real time since the last fixed step
     Time::SetScale(1);
     a->On = [&](const char* hook) {
         if (std::string_view(hook) == "fixed") Time::SetScale(0);
     };
-    Said.clear();
-    Frames(3, 0.1f); // a time scale of 0 drops the fixed steps that are still due
-    EXPECT_EQ(std::count(Said.begin(), Said.end(), "a fixed"), 1);
-    EXPECT_EQ(std::count(Said.begin(), Said.end(), "a update"), 3);
+    Events.clear();
+    AdvanceFrames(3, 0.1f); // a time scale of 0 drops the fixed steps that are still due
+    EXPECT_EQ(std::count(Events.begin(), Events.end(), "a fixed"), 1);
+    EXPECT_EQ(std::count(Events.begin(), Events.end(), "a update"), 3);
 }
 
 TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
@@ -176,13 +176,13 @@ TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
     a->Run(UntilSet(&isSet, &second, &frame));
     for (frame = 1; frame < 6; ++frame) {
         isSet = frame >= 3;
-        Frames(1);
+        AdvanceFrames(1);
     }
     EXPECT_EQ(second, 3);
     a->Run(EndsInItsCondition(&a->Object()));
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     EXPECT_FALSE(a);
-    EXPECT_EQ(std::count(Said.begin(), Said.end(), "never"), 0);
+    EXPECT_EQ(std::count(Events.begin(), Events.end(), "never"), 0);
 }
 
 TEST_F(FrameOrder, DestroysAfterSomeSecondsOfGameTime) {
@@ -190,12 +190,12 @@ TEST_F(FrameOrder, DestroysAfterSomeSecondsOfGameTime) {
     Destroy(object, 0.5f);
     object->SetActive(false);
     Time::SetScale(0);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_TRUE(object);
     Time::SetScale(1);
-    Pass(0.4f);
+    AdvanceTime(0.4f);
     EXPECT_TRUE(object);
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     EXPECT_FALSE(object);
 }
 
@@ -207,7 +207,7 @@ TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
     };
     const std::vector<Case> cases{
         {"plain", [](Tween&) {}, {0.25f, 0.5f, 0.75f, 1, 1}},
-        {"late", [](Tween& tween) { tween.After(0.5f); }, {-1, 0, 0.25f, 0.5f, 0.75f}},
+        {"late", [](Tween& tween) { tween.DelayedBy(0.5f); }, {-1, 0, 0.25f, 0.5f, 0.75f}},
         {"eased", [](Tween& tween) { tween.Eased(Ease::InQuad); }, {0.0625f, 0.25f, 0.5625f, 1, 1}},
         {"again", [](Tween& tween) { tween.Looped(Loop::Restart); }, {0.25f, 0.5f, 0.75f, 0, 0.25f}},
         {"back", [](Tween& tween) { tween.Looped(Loop::PingPong); }, {0.25f, 0.5f, 0.75f, 1, 0.75f}},
@@ -222,12 +222,12 @@ TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
         Tween tween = TweenValue(object, 0.0f, 1.0f, 1, [&](float now) { value = now; });
         one.Setting(tween);
         for (const float expected : one.Values) {
-            Frames(4, 0.0625f);
+            AdvanceFrames(4, 0.0625f);
             EXPECT_NEAR(value, expected, 1e-4f);
         }
         DestroyNow(object);
         value = 7;
-        Frames(4, 0.0625f);
+        AdvanceFrames(4, 0.0625f);
         EXPECT_EQ(value, 7);
         EXPECT_FALSE(tween);
     }
@@ -239,13 +239,13 @@ TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
     TweenPath(object, {{-1, 0, 0}, {0, 0, 0}, {2, 0, 0}, {10, 0, 0}, {18, 0, 0}}, 1);
     std::vector<float> places;
     for (int i = 0; i < 4; ++i) {
-        Frames(4, 0.0625f);
+        AdvanceFrames(4, 0.0625f);
         places.push_back(object->Position().x);
     }
     for (int i = 0; i < 4; ++i) EXPECT_NEAR(places[static_cast<size_t>(i)], 2.5f * static_cast<float>(i + 1), 0.05f);
     int done = 0;
     TweenPath(object, {{0, 0, 0}, {0, 3, 0}, {6, 3, 0}, {6, 0, 0}}, 1, true).Then([&] { ++done; });
-    Frames(8, 0.0625f);
+    AdvanceFrames(8, 0.0625f);
     EXPECT_LT(glm::length(object->Position() - Vec3(3, 2.25f, 0)), 0.01f);
     CancelTweens(object, true);
     EXPECT_EQ(done, 1);
@@ -280,12 +280,12 @@ TEST(DateTimes, ReadAndWritePatterns) {
                                                                  {"dd/MM/yy,HH:mm:ss", "29/02/24,12:34:56"},
                                                                  {"yyyy-MM-dd HH:mm:ss", "2024-02-29 12:34:56"}};
     for (const auto& [pattern, text] : cases) {
-        EXPECT_EQ(moment.Text(pattern), text);
-        EXPECT_EQ(DateTime::Read(text, pattern), moment);
+        EXPECT_EQ(moment.Format(pattern), text);
+        EXPECT_EQ(DateTime::Parse(text, pattern), moment);
     }
     for (const char* wrong : {"", "29-02-2023", "31-04-2024", "1-13-2024", "01-01-2024x", "01-01-2024 ", "aa-01-2024"})
-        EXPECT_FALSE(DateTime::Read(wrong, "dd-MM-yyyy")) << wrong;
-    EXPECT_EQ(DateTime{-1}.Text("dd-MM-yyyy HH:mm:ss"), "31-12-1969 23:59:59");
+        EXPECT_FALSE(DateTime::Parse(wrong, "dd-MM-yyyy")) << wrong;
+    EXPECT_EQ(DateTime{-1}.Format("dd-MM-yyyy HH:mm:ss"), "31-12-1969 23:59:59");
 }
 
 // The frame limiter must not miss a refresh of the screen, although a sleeping thread wakes 0.1 ms late and a finished frame
@@ -310,7 +310,7 @@ TEST(Frames, MissNoRefresh) {
     }
 }
 
-TEST(Frames, StayEquallyLongInAWindow) {
+TEST(AdvanceFrames, StayEquallyLongInAWindow) {
     for (const auto& [refreshRate, refreshes] :
          std::vector<std::pair<int, int>>{{0, 1}, {59, 1}, {75, 1}, {100, 1}, {119, 2}, {144, 2}, {165, 2}, {240, 4}})
         EXPECT_EQ(FrameLimiter::RefreshesPerFrame(refreshRate, 60), refreshes) << refreshRate << " times a second";
@@ -334,7 +334,7 @@ protected:
     }
 };
 Ref<Counter> Counting;
-const bool CountsPictures = OnTurn(Turn::Draw, 0, [](float) {
+const bool CountsPictures = OnFramePhase(FramePhase::Draw, 0, [](float) {
     if (Counting) ++Counting->Pictures;
 });
 } // namespace

@@ -1,4 +1,4 @@
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/core/Tween.h"
@@ -53,10 +53,10 @@ Task<int> Later(int value) {
 DESCRIBE(Teller, Says, Other, Place, Friends, Changed)
 DESCRIBE_ACTIONS(Teller, Hear)
 
-class Objects : public Play {
+class Objects : public GameTest {
 protected:
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Calls.clear();
     }
     Ref<Teller> Make(const char* says, Ref<SceneObject> parent = {}) {
@@ -69,14 +69,14 @@ protected:
 
 TEST_F(Objects, HooksComeInOrder) {
     const auto teller = Make("a");
-    Frames(1);
+    AdvanceFrames(1);
     teller->Object().SetActive(false);
-    Frames(1);
+    AdvanceFrames(1);
     teller->Object().SetActive(true);
     teller->SetEnabled(true); // the component is already enabled, so no hook is called
     Destroy(&teller->Object());
     EXPECT_TRUE(teller); // objects are destroyed at the end of the frame
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_FALSE(teller);
     EXPECT_EQ(Calls, (std::vector<std::string>{"a awake", "a on", "a start", "a update", "a off", "a on", "a update", "a off",
                                                "a gone"}));
@@ -85,12 +85,12 @@ TEST_F(Objects, HooksComeInOrder) {
 TEST_F(Objects, AHookThatThrowsEndsOnlyItsStep) {
     Make("a")->ThrowsInUpdate = true;
     Make("b");
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(std::count(Calls.begin(), Calls.end(), "b update"), 2);
-    EXPECT_EQ(
-        std::count_if(Logged.begin(), Logged.end(), [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }),
-        1);
-    ExpectCaught(2);
+    EXPECT_EQ(std::count_if(LogLines.begin(), LogLines.end(),
+                            [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }),
+              1);
+    ExpectCaughtExceptions(2);
 }
 
 TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
@@ -102,7 +102,7 @@ TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
     child->SetParent(parent);
     EXPECT_LT(glm::length(child->Position() - Vec3(0, 1, 2)), 1e-4f);
     EXPECT_LT(glm::length(child->LocalPosition() - Vec3(-1, 0.5f, -5)), 1e-4f);
-    child->SetParent({}, Keep::Local);
+    child->SetParent({}, KeepTransform::Local);
     EXPECT_LT(glm::length(child->Position() - Vec3(-1, 0.5f, -5)), 1e-4f);
     EXPECT_THROW(parent->SetParent(parent), std::invalid_argument);
     parent->SetLocalScale(Vec3(0)); // a page that is just opening has a scale of 0
@@ -131,9 +131,9 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     std::vector<int> counts;
     const auto handle = teller->Run(Outer(&counts));
     EXPECT_EQ(counts, std::vector<int>{10}); // a routine runs at once up to its first wait
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(counts, (std::vector<int>{10, 11}));
-    Pass(0.55f);
+    AdvanceTime(0.55f);
     EXPECT_EQ(counts.back(), 20);
     EXPECT_FALSE(handle);
 
@@ -147,12 +147,12 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     teller->SetEnabled(false); // disabling a component does not end its routines
     teller->SetEnabled(true);
     const auto ended = teller->Run(EndsItself(teller.Get(), &counts));
-    Frames(3);
+    AdvanceFrames(3);
     EXPECT_EQ(counts, (std::vector<int>{1, 1}));
     EXPECT_FALSE(ended);
     teller->Run(Count(&counts, 5)); // a routine that starts on an inactive object runs until the next deactivation
     teller->Object().SetActive(true);
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(counts.back(), 6);
 }
 
@@ -165,13 +165,13 @@ TEST_F(Objects, TasksAndTimedCallsGoOnWhileHidden) {
     teller->Invoke(&Teller::Timed, 0.4f);
     teller->Object().SetActive(false);
     Calls.clear();
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     EXPECT_EQ(result, 5);
     EXPECT_EQ(Calls, std::vector<std::string>{"a timed"});
     teller->CancelInvoke(&Teller::Timed);
     task.Then([&](const Task<int>&) { result = 6; });
     EXPECT_EQ(result, 5);
-    Pass(0.3f);
+    AdvanceTime(0.3f);
     EXPECT_EQ(result, 6);
     EXPECT_EQ(Calls.size(), 1u);
 }
@@ -180,18 +180,18 @@ TEST_F(Objects, TimeScaleZeroFreezesGameTimeOnly) {
     const auto teller = Make("a");
     float game = 0, real = 0;
     TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { game = value; });
-    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { real = value; }).In(Clock::Real);
+    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { real = value; }).OnClock(Clock::Real);
     Time::SetScale(0);
-    Pass(0.5f);
+    AdvanceTime(0.5f);
     EXPECT_EQ(game, 0);
     EXPECT_NEAR(real, 0.5f, 0.02f);
     Time::SetScale(1);
-    Pass(1.1f);
+    AdvanceTime(1.1f);
     EXPECT_EQ(game, 1);
 }
 
 TEST_F(Objects, AScenesFilesMakeItsObjects) {
-    Open("platform/core/scene");
+    OpenScene("platform/core/scene");
     const auto roots = Scenes::Roots(TestsFolder() + "/platform/core/scene");
     ASSERT_EQ(roots.size(), 2u);
     const auto first = roots[0]->Get<Teller>();
@@ -205,9 +205,9 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(Calls[0], "low awake");  // the Teller "low" has the lowest order number
     // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;
-    for (const auto& line : Logged)
+    for (const auto& line : LogLines)
         if (line.starts_with("error: ")) errors.push_back(line.substr(line.rfind('/') + 1));
     EXPECT_EQ(errors, (std::vector<std::string>{"20-second.xml:5: there is no component Nothing",
                                                 "20-second.xml:3: <Teller> has no field Missing"}))
-        << testing::PrintToString(Logged);
+        << testing::PrintToString(LogLines);
 }

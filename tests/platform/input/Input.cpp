@@ -3,48 +3,48 @@
 
 #include <thread>
 
-#include "LateTouch.h"
-#include "Play.h"
+#include "DelayedTouch.h"
+#include "GameTest.h"
 #include "platform/application/FramePacing.h"
 
-class Controls : public Play {};
+class Controls : public GameTest {};
 
 TEST_F(Controls, HoldForOneFrame) {
-    Feed({TouchEvent::Phase::Pressed, 0, {100, 200}});
-    FeedKey("escape", true);
+    QueueTouch({TouchEvent::Phase::Pressed, 0, {100, 200}});
+    QueueKey("escape", true);
     EXPECT_FALSE(Pointer::WasPressed()) << "what comes between frames waits for the next one";
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld() && WasKeyPressed("Escape") && WasKeyPressed("back"));
     EXPECT_EQ(Pointer::Pixel(), Vec2(100, 200));
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(!Pointer::WasPressed() && Pointer::IsHeld() && !WasKeyPressed("escape"));
-    Feed({TouchEvent::Phase::Released, 0, {110, 200}});
-    Frames(1);
+    QueueTouch({TouchEvent::Phase::Released, 0, {110, 200}});
+    AdvanceFrames(1);
     EXPECT_TRUE(Pointer::WasReleased() && !Pointer::IsHeld());
-    Feed({TouchEvent::Phase::Pressed, 0, {0, 0}}); // a tap that is shorter than a frame
-    Feed({TouchEvent::Phase::Released, 0, {0, 0}});
-    Frames(1);
+    QueueTouch({TouchEvent::Phase::Pressed, 0, {0, 0}}); // a tap that is shorter than a frame
+    QueueTouch({TouchEvent::Phase::Released, 0, {0, 0}});
+    AdvanceFrames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::WasReleased());
 }
 
 TEST_F(Controls, FollowTheFingerThatCameLast) {
     using Phase = TouchEvent::Phase;
-    Feed({Phase::Pressed, 0, {10, 10}});
-    Feed({Phase::Pressed, 1, {300, 200}});
-    Frames(1);
-    Feed({Phase::Moved, 0, {12, 10}});
-    Feed({Phase::Moved, 1, {300, 250}});
-    Frames(1);
+    QueueTouch({Phase::Pressed, 0, {10, 10}});
+    QueueTouch({Phase::Pressed, 1, {300, 200}});
+    AdvanceFrames(1);
+    QueueTouch({Phase::Moved, 0, {12, 10}});
+    QueueTouch({Phase::Moved, 1, {300, 250}});
+    AdvanceFrames(1);
     EXPECT_EQ(Pointer::Pixel(), Vec2(300, 250));
     ASSERT_EQ(Pointer::Fingers().size(), 2u);
     EXPECT_EQ(Pointer::Fingers()[0].Pixel, Vec2(12, 10));
-    Feed({Phase::Released, 1, {300, 250}});
-    Feed({Phase::Pressed, 0, {500, 10}}); // the event that lifted the first finger was lost
-    Frames(1);
+    QueueTouch({Phase::Released, 1, {300, 250}});
+    QueueTouch({Phase::Pressed, 0, {500, 10}}); // the event that lifted the first finger was lost
+    AdvanceFrames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld());
     EXPECT_EQ(Pointer::Pixel(), Vec2(500, 10));
     CancelAllTouches();
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_TRUE(Pointer::Fingers().empty());
     EXPECT_FALSE(Pointer::IsHeld());
 }
@@ -55,25 +55,25 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     std::vector<float> told;
     Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Latency); });
     constexpr float frame = 1.0f / 60, off = 0.003f; // allowed difference in seconds, because SDL counts whole milliseconds
-    Frames(10);
-    TouchLate({10, 10}, 0.07f);
-    TouchLate({300, 200}, 0.04f, 1);
-    Frames(1);
+    AdvanceFrames(10);
+    SendDelayedTouch({10, 10}, 0.07f);
+    SendDelayedTouch({300, 200}, 0.04f, 1);
+    AdvanceFrames(1);
     ASSERT_EQ(told.size(), 2u);
     EXPECT_NEAR(told[0], 0.07f - frame, off);
     EXPECT_NEAR(told[1], 0.04f - frame, off);
     EXPECT_NEAR(Pointer::Fingers()[0].Latency, 0.07f, off);
     EXPECT_NEAR(Pointer::Latency, 0.04f, off);
-    Feed({TouchEvent::Phase::Pressed, 2, {10, 10}});
-    Frames(1);
+    QueueTouch({TouchEvent::Phase::Pressed, 2, {10, 10}});
+    AdvanceFrames(1);
     EXPECT_EQ(Pointer::Latency, 0);
 
-    TouchLate({10, 10}, 0.004f, 3); // the touch happened during the frame before
-    Frames(1);
+    SendDelayedTouch({10, 10}, 0.004f, 3); // the touch happened during the frame before
+    AdvanceFrames(1);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
     StepInParts(0.4f); // the game plays at most 0.1 seconds of a frame: a quarter of this one
-    TouchLate({10, 10}, 0.2f + frame, 4);
-    Frames(1);
+    SendDelayedTouch({10, 10}, 0.2f + frame, 4);
+    AdvanceFrames(1);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
     CancelAllTouches();
 }
@@ -89,7 +89,7 @@ TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
         if (event->type == SDL_POLLSENTINEL) SDL_PushEvent(&down);
         return 0;
     };
-    Frames(10);
+    AdvanceFrames(10);
     Window::HandleEvents();
     const Uint32 before = SDL_GetTicks();
     std::this_thread::sleep_for(std::chrono::milliseconds(60));
@@ -97,7 +97,7 @@ TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
     const Uint32 after = SDL_GetTicks();
     Window::HandleEvents();
     SDL_DelEventWatch(touch, nullptr);
-    Frames(1);
+    AdvanceFrames(1);
     ASSERT_TRUE(Pointer::WasPressed());
     EXPECT_NEAR(Pointer::Latency, static_cast<float>(after - before) / 2000, 0.003f);
     CancelAllTouches();
@@ -108,19 +108,19 @@ TEST_F(Controls, FollowTheirBindings) {
     setenv("CRICKET_ASSETS_FOLDER", (TestsFolder() + "/platform/input").c_str(), 1);
     const ActionMap map("Match");
     unsetenv("CRICKET_ASSETS_FOLDER");
-    FeedKey("rightArrow", true);
-    Frames(1);
+    QueueKey("rightArrow", true);
+    AdvanceFrames(1);
     EXPECT_EQ(map.Axis("Sideways"), 1);
     EXPECT_FALSE(map.WasPressed("Stroke"));
-    FeedKey("leftArrow", true);
-    Frames(1);
+    QueueKey("leftArrow", true);
+    AdvanceFrames(1);
     EXPECT_EQ(map.Axis("Sideways"), 0);
-    FeedKey("rightArrow", false);
-    FeedKey("leftArrow", false);
+    QueueKey("rightArrow", false);
+    QueueKey("leftArrow", false);
     SetControl("Stick/x", -0.5f);
     SetControl("<Gamepad>/a", 1);
     EXPECT_TRUE(map.WasPressed("Stroke"));
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(map.Axis("Sideways"), -0.5f);
     EXPECT_FALSE(map.WasPressed("Stroke"));
     EXPECT_EQ(map.Axis("Unknown"), 0);

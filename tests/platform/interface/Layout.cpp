@@ -16,7 +16,7 @@ TEST_F(Pages, FitWidthOrHeight) {
                                         {Vec2(1990, 1000), 1000.0f / 1080},
                                         {Vec2(2000, 1000), 1000.0f / 1080},
                                         {Vec2(1024, 768), 1024.0f / 1920}})
-        EXPECT_FLOAT_EQ(Canvas::ScaleFor(screen), scale) << screen.x << " x " << screen.y;
+        EXPECT_FLOAT_EQ(Canvas::ScaleToFit(screen), scale) << screen.x << " x " << screen.y;
 }
 
 TEST_F(Pages, StandWhereTheirAnchorsAre) {
@@ -38,23 +38,23 @@ TEST_F(Pages, StandWhereTheirAnchorsAre) {
         element->AnchorMax = one.AnchorMax;
         element->Pivot = one.Pivot;
         element->Margins = one.Margins;
-        ExpectAt(element->OnScreen(), one.Wanted, "case " + std::to_string(&one - cases));
+        ExpectAt(element->ScreenArea(), one.Wanted, "case " + std::to_string(&one - cases));
     }
 }
 
 TEST_F(Pages, FollowWhoeverMovesTheObjectItself) {
     const auto element = Element("Element", {100, 100}, {30, 40});
-    Frames(1);
+    AdvanceFrames(1);
     // in pixels: 2/3 of a layout unit, from the centre of the screen
     EXPECT_EQ(element->Object().Position(), Vec3(640 + 20, 360 + 26.666666f, 0));
     element->Object().SetPosition(Vec3(100, 100, 0));
-    Frames(1);
-    ExpectAt(element->OnScreen(), {100, 100, 100, 100}, "moved");
+    AdvanceFrames(1);
+    ExpectAt(element->ScreenArea(), {100, 100, 100, 100}, "moved");
     EXPECT_NEAR(element->Place.x, 150 - 960, 0.01f);
 
     const auto copy = Instantiate(element->Object(), &Root->Object())->Get<Rectangle>();
-    Frames(1);
-    ExpectAt(copy->OnScreen(), {100, 100, 100, 100}, "a copy stands where the original does");
+    AdvanceFrames(1);
+    ExpectAt(copy->ScreenArea(), {100, 100, 100, 100}, "a copy stands where the original does");
 }
 
 TEST_F(Pages, LineChildrenUp) {
@@ -91,7 +91,7 @@ TEST_F(Pages, LineChildrenUp) {
         }
         for (size_t i = 0; i < children.size(); ++i) {
             EXPECT_NEAR(children[i]->Extent().x, one.Widths[i], 0.5f) << one.What;
-            EXPECT_NEAR(children[i]->OnScreen().X, at * Unit, 0.5f) << one.What;
+            EXPECT_NEAR(children[i]->ScreenArea().X, at * Unit, 0.5f) << one.What;
             at += one.Widths[i] + 10;
         }
     }
@@ -131,9 +131,9 @@ TEST_F(Pages, KeepClearOfNotches) {
     content->KeepsInSafeArea = true;
     const auto below = Element("Below", {}, {}, content);
     fill(below);
-    ExpectAt(backdrop->OnScreen(), {0, 0, 1920, 1080}, "the backdrop");
-    for (const auto& element : {content, below}) ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
+    ExpectAt(backdrop->ScreenArea(), {0, 0, 1920, 1080}, "the backdrop");
+    for (const auto& element : {content, below}) ExpectAt(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
     Root->KeepsInSafeArea = true;
     for (const auto& element : {backdrop, content, below})
-        ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
+        ExpectAt(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
 }

@@ -44,7 +44,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         label->Text = one.Text;
         label->Wraps = one.Wraps;
         label->Shrinks = one.Shrinks;
-        const TextBlock& block = BlockOf(*label, {one.Room.x * width, one.Room.y}, 1);
+        const TextBlock& block = TextBlockOf(*label, {one.Room.x * width, one.Room.y}, 1);
         EXPECT_EQ(Lines(block), one.Wanted) << one.Text;
         if (one.Room.x > 0) EXPECT_LE(block.Width, one.Room.x * width + 0.5f) << one.Text;
         float smallest = 1e6f, largest = 0;
@@ -69,10 +69,10 @@ TEST_F(Pages, MeasureTextAtOnce) {
 }
 
 TEST(Letters, ThatTheFontLacksAreLeftOut) {
-    const auto letters = LettersOf("a\u0905\u4e2db", {});
+    const auto letters = ParseText("a\u0905\u4e2db", {});
     ASSERT_EQ(letters.size(), 4u);
-    EXPECT_GT(letters[0].Way, 0);
-    EXPECT_EQ(letters[1].Way + letters[2].Way, 0);
+    EXPECT_GT(letters[0].Advance, 0);
+    EXPECT_EQ(letters[1].Advance + letters[2].Advance, 0);
     EXPECT_TRUE(IsBlank("\u0905 \u4e2d"));
     EXPECT_FALSE(IsBlank("\u0905 \u00e9"));
 }

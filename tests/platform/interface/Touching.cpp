@@ -38,7 +38,7 @@ TEST_F(Pages, AnswerAFingertipHoweverSmallTheyAreDrawn) {
     std::string heard;
     ground->Pressed.Add([&](const Touch&) { heard = "ground"; });
     for (const auto& button : {left, right, large}) button->Clicked.Add([&heard, name = button->Object().Name] { heard = name; });
-    const Vec2 middle = MiddleOf(*ground);
+    const Vec2 middle = CentreOf(*ground);
     for (const auto& [place, answers] : {std::pair{Vec2(-100, -30), "Left"},
                                          {Vec2(-10, 0), "Left"},
                                          {Vec2(10, 0), "Right"},
@@ -53,7 +53,7 @@ TEST_F(Pages, AnswerAFingertipHoweverSmallTheyAreDrawn) {
 
 TEST_F(Pages, GiveThreeFingersToTheDevelopersOnlyWhenTheyComeAtOnceBesideTheButtons) {
     const auto button = Widget<Button>("Button", {200, 112});
-    const Vec2 free(100, 100), stroke = MiddleOf(*button);
+    const Vec2 free(100, 100), stroke = CentreOf(*button);
     struct Case {
         Vec2 Third;
         float After;
@@ -62,12 +62,12 @@ TEST_F(Pages, GiveThreeFingersToTheDevelopersOnlyWhenTheyComeAtOnceBesideTheButt
     for (const Case& one : {Case{free, 0.5f, false}, Case{stroke, 0.05f, false}, Case{free, 0.05f, true}}) {
         Press(free, 0);
         Press(free, 1);
-        Pass(one.After);
+        AdvanceTime(one.After);
         Press(one.Third, 2);
-        EXPECT_EQ(Tools::IsOn(), one.Opens) << one.After;
+        EXPECT_EQ(Tools::AreWindowsVisible(), one.Opens) << one.After;
         for (const int finger : {0, 1, 2}) Release(free, finger);
-        if (Tools::IsOn()) Tools::Toggle();
-        Pass(1);
+        if (Tools::AreWindowsVisible()) Tools::Toggle();
+        AdvanceTime(1);
     }
 }
 
@@ -90,12 +90,12 @@ TEST_F(Pages, TakeNoQuickTapThatWasMeantForTheOneBefore) {
         second->Clicked.Add([&] { ++clicks; });
         for (int tap = 0; tap < 4; ++tap) {
             Tap(*first);
-            Pass(one.Pause);
+            AdvanceTime(one.Pause);
         }
         EXPECT_EQ(clicks, one.Clicks) << one.Pause << one.FadesIn;
-        Pass(1);
+        AdvanceTime(1);
         for (const auto& gone : {next, Ref<SceneObject>(&first->Object())}) Destroy(gone);
-        Frames(1);
+        AdvanceFrames(1);
     }
 }
 
@@ -103,7 +103,7 @@ TEST_F(Pages, ClickOnlyWhereTheFingerLifts) {
     const auto button = Widget<Button>("Button", {200, 112});
     int clicks = 0;
     button->Clicked.Add([&] { ++clicks; });
-    const Vec2 at = MiddleOf(*button);
+    const Vec2 at = CentreOf(*button);
     Press(at);
     EXPECT_TRUE(button->IsPressed());
     Move(at + Vec2(300, 0));
@@ -118,7 +118,7 @@ TEST_F(Pages, ClickOnlyWhereTheFingerLifts) {
 
     Press(at);
     button->Object().SetActive(false);
-    Frames(1);
+    AdvanceFrames(1);
     button->Object().SetActive(true);
     EXPECT_FALSE(button->IsPressed());
     Release(at);
@@ -133,7 +133,7 @@ TEST_F(Pages, FollowEachFingerByItself) {
     stroke->Dragged.Add([&](const Touch& touch) { heard += "drag" + std::to_string(static_cast<int>(touch.Delta.y)) + " "; });
     stroke->Left.Add([&](const Touch&) { heard += "left "; });
     stroke->Released.Add([&](const Touch&) { heard += "release "; });
-    const Vec2 a = MiddleOf(*stick), b = MiddleOf(*stroke);
+    const Vec2 a = CentreOf(*stick), b = CentreOf(*stroke);
     Press(a);
     Press(b, 1);
     Move(a + Vec2(40, 0));
@@ -144,7 +144,7 @@ TEST_F(Pages, FollowEachFingerByItself) {
     EXPECT_EQ(heard, "press1 drag50 left drag150 release ");
     EXPECT_NEAR(stick->Value().x, 0.5f, 0.01f);
     stick->Object().SetActive(false);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_EQ(stick->Value(), Vec2(0)) << "nobody holds a hidden stick";
 }
 
@@ -161,10 +161,10 @@ TEST_F(Pages, ClickNothingBehindWhatAnotherFingerOpened) {
                 clicked += name + " ";
                 closesPage ? Root->Object().SetActive(false) : dialog->Object().SetActive(true);
             });
-        const Vec2 a = MiddleOf(*left), b = MiddleOf(*right);
+        const Vec2 a = CentreOf(*left), b = CentreOf(*right);
         Press(a);
         Press(b, 1);
-        Feed({TouchEvent::Phase::Released, 0, a});
+        QueueTouch({TouchEvent::Phase::Released, 0, a});
         Release(b, 1);
         Root->Object().SetActive(true);
     }
@@ -175,9 +175,9 @@ TEST_F(Pages, TellWhereADragWasDropped) {
     const auto card = Widget<TouchArea>("Card", {200, 200}, {-400, 0}), place = Widget<TouchArea>("Place", {200, 200}, {400, 0});
     std::string dropped;
     place->Dropped.Add([&](Ref<SceneObject> object) { dropped = object->Name; });
-    Press(MiddleOf(*card));
-    Move(MiddleOf(*place));
-    Release(MiddleOf(*place));
+    Press(CentreOf(*card));
+    Move(CentreOf(*place));
+    Release(CentreOf(*place));
     EXPECT_EQ(dropped, "Card");
 }
 
@@ -208,7 +208,7 @@ protected:
 };
 
 TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
-    const Vec2 at = MiddleOf(*First);
+    const Vec2 at = CentreOf(*First);
     EXPECT_FLOAT_EQ(View->Progress().y, 1);
     Press(at);
     for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, 10.0f * static_cast<float>(i)));
@@ -216,14 +216,14 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     Release(at + Vec2(0, 100));
     EXPECT_EQ(Clicks, 0) << "a drag is no click";
     const float let = Content->Place.y;
-    Frames(10);
+    AdvanceFrames(10);
     EXPECT_GT(Content->Place.y, let + 20) << "it goes on by itself";
-    Pass(3);
+    AdvanceTime(3);
     EXPECT_LT(Content->Place.y, 620.5f) << "and ends within its content";
 
     View->Velocity = Vec2(0);
     View->SetProgress({0, 1});
-    Frames(1);
+    AdvanceFrames(1);
     Press(at);
     Move(at + Vec2(5, 8)); // a shaky finger must still be able to tap
     Release(at + Vec2(5, 8));
@@ -232,29 +232,29 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
 }
 
 TEST_F(Lists, SpringBackFromTheirEnds) {
-    const Vec2 at = MiddleOf(*First);
+    const Vec2 at = CentreOf(*First);
     Press(at);
     for (int i = 1; i <= 10; ++i) Move(at - Vec2(0, 10.0f * static_cast<float>(i)));
     EXPECT_LT(Content->Place.y, -30);
     Release(at - Vec2(0, 100));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
 
 TEST_F(Lists, StayStillWhenAllFits) {
     for (const auto& child : Content->Object().Children())
         if (child != Ref<SceneObject>(&First->Object())) child->SetActive(false);
-    const Vec2 at = MiddleOf(*First);
+    const Vec2 at = CentreOf(*First);
     Press(at);
     Move(at + Vec2(0, 100));
     Release(at + Vec2(0, 100));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
 
 TEST_F(Lists, LetARowOfTilesSlideInThem) {
     const auto row = Widget<ScrollView>("Row", {600, 200}, {}, Content);
-    row->Object().SetIndex(0);
+    row->Object().SetSiblingIndex(0);
     const auto tiles = Element("Tiles", {1800, 200}, {}, row->Object().Get<Rectangle>());
     tiles->AnchorMin = tiles->AnchorMax = tiles->Pivot = {0, 0.5f};
     row->Content = tiles;
@@ -264,8 +264,8 @@ TEST_F(Lists, LetARowOfTilesSlideInThem) {
         View->SetProgress({0, 1});
         row->SetProgress({0, 1});
         row->Velocity = View->Velocity = Vec2(0);
-        Frames(1);
-        const Vec2 at = MiddleOf(*held);
+        AdvanceFrames(1);
+        const Vec2 at = CentreOf(*held);
         const auto drag = [&](Vec2 way) {
             Press(at);
             for (int i = 1; i <= 8; ++i) Move(at + way * static_cast<float>(i));
@@ -274,12 +274,12 @@ TEST_F(Lists, LetARowOfTilesSlideInThem) {
         drag({-10, 2});
         EXPECT_LT(tiles->Place.x, -60) << held->Object().Name;
         EXPECT_FLOAT_EQ(Content->Place.y, 0) << held->Object().Name;
-        Pass(2);
+        AdvanceTime(2);
         const float across = tiles->Place.x;
         drag({-2, 10});
         EXPECT_FLOAT_EQ(tiles->Place.x, across) << held->Object().Name;
         EXPECT_GT(Content->Place.y, 60) << held->Object().Name;
-        Pass(2);
+        AdvanceTime(2);
     }
 }
 
@@ -291,14 +291,14 @@ TEST_F(Lists, AreFlungAsFarOnEveryScreen) {
         for (const float drawn : {60, 120}) {
             View->Velocity = Vec2(0);
             View->SetProgress({0, 1});
-            Frames(2);
-            const Vec2 at = MiddleOf(*View);
+            AdvanceFrames(2);
+            const Vec2 at = CentreOf(*View);
             Press(at);
-            for (float now = 0, next = 0; now < seconds; Frames(1, 1 / drawn))
+            for (float now = 0, next = 0; now < seconds; AdvanceFrames(1, 1 / drawn))
                 for (now += 1 / drawn; next < std::min(now, seconds); next += 1 / told)
-                    Feed({TouchEvent::Phase::Moved, 0, at + Vec2(0, way * next / seconds)});
+                    QueueTouch({TouchEvent::Phase::Moved, 0, at + Vec2(0, way * next / seconds)});
             Release(at + Vec2(0, way));
-            Pass(3);
+            AdvanceTime(3);
             EXPECT_NEAR(Content->Place.y, 1020, 120) << "told " << told << " times a second, drawn " << drawn;
         }
 }

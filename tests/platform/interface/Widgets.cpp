@@ -28,7 +28,7 @@ TEST_F(Pages, SlideAValue) {
     slider->IsWhole = true;
     std::vector<float> heard;
     slider->Changed.Add([&](float value) { heard.push_back(value); });
-    const Vec2 at = MiddleOf(*slider);
+    const Vec2 at = CentreOf(*slider);
     Press(at);
     Move(at + Vec2(1, 0));
     Move(at + Vec2(1000, 0));
@@ -42,22 +42,22 @@ TEST_F(Pages, WriteIntoATextField) {
     field->MostLetters = 4;
     std::string ended;
     field->Ended.Add([&](std::string text) { ended = text; });
-    FeedText("lost");
+    QueueText("lost");
     Tap(*field);
     // some keyboards send whole words at once
-    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!x", "x"}) FeedText(letter);
-    Frames(1);
+    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!x", "x"}) QueueText(letter);
+    AdvanceFrames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
     EXPECT_EQ(ended, "");
     Tap(*other);
     EXPECT_EQ(ended, "Zo\xC3\xAB!") << "a touch elsewhere ends the writing";
-    FeedText("more");
-    Frames(1);
+    QueueText("more");
+    AdvanceFrames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
-    Feed({TouchEvent::Phase::Pressed, 0, MiddleOf(*field)});
-    Release(MiddleOf(*field)); // on a slow device, a quick tap may begin and end in the same frame
-    FeedText("\b");
-    Frames(1);
+    QueueTouch({TouchEvent::Phase::Pressed, 0, CentreOf(*field)});
+    Release(CentreOf(*field)); // on a slow device, a quick tap may begin and end in the same frame
+    QueueText("\b");
+    AdvanceFrames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB");
 }
 
@@ -67,21 +67,21 @@ TEST_F(Pages, TurnARing) {
     ring->Count = 12;
     int settled = -1;
     ring->Settled.Add([&](int content) { settled = content; });
-    Frames(2);
+    AdvanceFrames(2);
     EXPECT_EQ(ring->ContentOf(ring->Centre()), 0);
     ring->Select(11);
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(settled, 11);
     EXPECT_EQ(ring->ContentOf(ring->Centre()), 11);
-    EXPECT_NEAR(MiddleOf(*ring->Centre()->Get<Rectangle>()).x, 640, 1);
+    EXPECT_NEAR(CentreOf(*ring->Centre()->Get<Rectangle>()).x, 640, 1);
     std::set<int> contents;
     for (const auto& box : ring->Object().Children()) contents.insert(ring->ContentOf(box));
     EXPECT_EQ(contents, (std::set<int>{9, 10, 11, 0, 1})) << "the neighbours, the short way round";
-    const Vec2 at = MiddleOf(*ring);
+    const Vec2 at = CentreOf(*ring);
     Press(at);
     for (int i = 1; i <= 20; ++i) Move(at - Vec2(static_cast<float>(i) * 400 * Unit / 20, 0));
-    Pass(0.2f);
+    AdvanceTime(0.2f);
     Release(at - Vec2(400 * Unit, 0));
-    Pass(1);
+    AdvanceTime(1);
     EXPECT_EQ(settled, 0);
 }

@@ -18,7 +18,7 @@ TEST(Maths, TurnsAreLeftHandedAndInDegrees) {
         ExpectNear(ToEuler(FromEuler(angles)), angles, 0.1f);
     }
     const Vec3 beyond = ToEuler(FromEuler({100, 0, 0})); // the same rotation, expressed by other angles
-    EXPECT_TRUE(Same(FromEuler(beyond), FromEuler({100, 0, 0})));
+    EXPECT_TRUE(IsSameRotation(FromEuler(beyond), FromEuler({100, 0, 0})));
 }
 
 TEST(Maths, LooksAlongADirection) {
@@ -30,10 +30,10 @@ TEST(Maths, LooksAlongADirection) {
             EXPECT_GT((turn * Vec3(0, 1, 0)).y, 0);
         }
     }
-    EXPECT_TRUE(Same(LookRotation(Vec3(0)), Quat(1, 0, 0, 0)));
+    EXPECT_TRUE(IsSameRotation(LookRotation(Vec3(0)), Quat(1, 0, 0, 0)));
     EXPECT_EQ(Normalised(Vec3(0)), Vec3(0));
-    EXPECT_FALSE(Same(FromEuler({0, 0.3f, 0}), FromEuler(Vec3(0))));
-    EXPECT_TRUE(Same(FromEuler({0, 0.1f, 0}), FromEuler(Vec3(0))));
+    EXPECT_FALSE(IsSameRotation(FromEuler({0, 0.3f, 0}), FromEuler(Vec3(0))));
+    EXPECT_TRUE(IsSameRotation(FromEuler({0, 0.1f, 0}), FromEuler(Vec3(0))));
 }
 
 TEST(Maths, Blends) {

@@ -10,7 +10,7 @@
 #include <csignal>
 #include <filesystem>
 
-class OnlineAccounts : public Play {};
+class OnlineAccounts : public GameTest {};
 
 TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     Servers servers;
@@ -19,7 +19,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     const auto account = backend.SignIn("Ann's secret");
     const auto title = backend.TitleData(); // too large for one message unless it is compressed
     const auto catalogue = backend.Catalogue("Catalog");
-    ASSERT_TRUE(WaitInReality([&] { return catalogue.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return catalogue.IsDone(); }));
     EXPECT_EQ(early.Result().Error, "NotSignedIn");
     ASSERT_TRUE(account.Result());
     EXPECT_GT(title.Result().Value["QuickMatchPlayerData"].size(), 400'000u);
@@ -34,17 +34,17 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     EXPECT_EQ(std::system(("pgrep -g " + group + " -f serve > /dev/null && ! pgrep -g " + group + " -f sqlite3://").c_str()), 0);
 
     const auto before = backend.Inventory();
-    ASSERT_TRUE(WaitInReality([&] { return before.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return before.IsDone(); }));
     // kills only the workers that this test has started
     EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + group + " -x worker)").c_str()), 0);
     const int price = item->VirtualCurrencyPrices.at("GC");
     const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
     const auto after = backend.Inventory();
-    ASSERT_TRUE(WaitInReality([&] { return after.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return after.IsDone(); }));
     EXPECT_EQ(bought.Result().Error, "");
     EXPECT_EQ(after.Result().Value.Currencies.at("GC"), before.Result().Value.Currencies.at("GC") - price);
     const auto cheap = backend.Buy("Catalog", item->ItemId, "GC", price - 1);
-    ASSERT_TRUE(WaitInReality([&] { return cheap.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return cheap.IsDone(); }));
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
 }
 
@@ -60,7 +60,7 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
     const auto paid = backend.ChangeCurrency("GC", -10, {"", {{"latest", "paid"}}});
     const auto last = backend.SetUserData({{"last", "here"}});
     const auto all = backend.UserData({});
-    ASSERT_TRUE(WaitInReality([&] { return all.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return all.IsDone(); }));
     for (const auto& save : saves) ASSERT_TRUE(save.IsDone() && save.Result());
     EXPECT_EQ(all.Result().Value.size(), count + 2u);
     EXPECT_EQ(all.Result().Value["latest"], "paid");
@@ -70,33 +70,33 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     Servers servers;
     std::array<Online::ServerLink, 2> machines{{{servers.Addresses[0], "Cid's secret"}, {servers.Addresses[0], "Cid's secret"}}};
-    ASSERT_TRUE(WaitInReality([&] { return machines[0].IsConnected() && machines[1].IsConnected(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return machines[0].IsConnected() && machines[1].IsConnected(); }));
     std::array<std::string, 2> answers;
     for (const auto& [i, request, body] : {std::tuple(0u, "Now", "[]"), {1u, "Statistics", "[[]]"}})
-        machines[i].Ask(request, body, true,
-                        [&answers, i](std::optional<std::string> answer) { answers[i] = answer.value_or("none"); });
-    ASSERT_TRUE(WaitInReality([&] {
+        machines[i].StartRequest(request, body, true,
+                                 [&answers, i](std::optional<std::string> answer) { answers[i] = answer.value_or("none"); });
+    ASSERT_TRUE(WaitInRealTime([&] {
         for (auto& machine : machines) machine.Update(0.002);
         return !answers[0].empty() && !answers[1].empty();
     }));
-    EXPECT_TRUE(Online::Unpacked(answers[0])["Value"].is_number()) << answers[0];
-    EXPECT_TRUE(Online::Unpacked(answers[1])["Value"].is_object()) << answers[1];
+    EXPECT_TRUE(Online::UnpackJson(answers[0])["Value"].is_number()) << answers[0];
+    EXPECT_TRUE(Online::UnpackJson(answers[1])["Value"].is_object()) << answers[1];
 }
 
 // The game repeats a refused save only after a few errors, and "Unavailable" is one of them.
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     Servers servers;
     Online::ServerLink machine(servers.Addresses[0], "Dan's secret");
-    ASSERT_TRUE(WaitInReality([&] { return machine.IsConnected(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return machine.IsConnected(); }));
     std::map<std::string, int> answers;
     constexpr int questions = 3000;
     int answered = 0;
     for (int i = 0; i < questions; ++i)
-        machine.Ask("UserData", "[[]]", false, [&](std::optional<std::string> answer) {
-            ++answers[Online::Unpacked(answer.value_or("{}")).value("Error", "")];
+        machine.StartRequest("UserData", "[[]]", false, [&](std::optional<std::string> answer) {
+            ++answers[Online::UnpackJson(answer.value_or("{}")).value("Error", "")];
             ++answered;
         });
-    ASSERT_TRUE(WaitInReality([&] { return machine.Update(0.002), answered == questions; }));
+    ASSERT_TRUE(WaitInRealTime([&] { return machine.Update(0.002), answered == questions; }));
     EXPECT_EQ(answers.size(), 2u) << answers.rbegin()->first;
     EXPECT_GT(answers["Unavailable"], 0);
 }
@@ -105,19 +105,19 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
     Servers servers;
     auto& backend = Service<Backend>();
     const auto account = backend.SignIn("Ben's secret");
-    ASSERT_TRUE(WaitInReality([&] { return account.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
     ASSERT_TRUE(account.Result());
     servers.Stop(0, SIGKILL);
     std::vector<Reply<Belongings>> questions;
     for (int i = 0; i < 10; ++i) questions.push_back(backend.Inventory());
-    ASSERT_TRUE(WaitInReality([&] { return questions.front().IsDone(); }, 60));
+    ASSERT_TRUE(WaitInRealTime([&] { return questions.front().IsDone(); }, 60));
     for (size_t frames = 0; frames < 3 * questions.size(); ++frames) Application::StepFrame();
     ASSERT_TRUE(questions.back().IsDone()) << "one after the other they would take two minutes";
     EXPECT_EQ(questions.back().Result().Error, "Unavailable");
     servers.Start(0);
-    EXPECT_TRUE(WaitInReality([&] {
+    EXPECT_TRUE(WaitInRealTime([&] {
         const auto answer = backend.Inventory();
-        return WaitInReality([&] { return answer.IsDone(); }) && answer.Result();
+        return WaitInRealTime([&] { return answer.IsDone(); }) && answer.Result();
     }));
 }
 
@@ -126,9 +126,9 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
 TEST_F(OnlineAccounts, AreWholeInOneFileOnceTheServerHasEnded) {
     Servers servers;
     const auto account = Service<Backend>().SignIn("Eve's secret");
-    ASSERT_TRUE(WaitInReality([&] { return account.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
     const std::string notYetThere = servers.Folder + "/players.sqlite-wal";
     ASSERT_TRUE(std::filesystem::exists(notYetThere));
     servers.Stop(0, SIGTERM);
-    EXPECT_TRUE(WaitInReality([&] { return !std::filesystem::exists(notYetThere); }));
+    EXPECT_TRUE(WaitInRealTime([&] { return !std::filesystem::exists(notYetThere); }));
 }

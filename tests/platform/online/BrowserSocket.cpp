@@ -84,6 +84,6 @@ std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address,
 }
 std::unique_ptr<Online::Transport> MakePhoneTransport(const std::string& address, Online::Credentials who,
                                                       std::shared_ptr<Online::Mailbox> mailbox) {
-    return std::make_unique<Online::WebSocketTransport>(Online::WebAddress(address, false), std::move(who), std::move(mailbox),
+    return std::make_unique<Online::WebSocketTransport>(Online::WebSocketUrl(address, false), std::move(who), std::move(mailbox),
                                                         &OpenBrowserSocket);
 }

@@ -91,33 +91,33 @@ TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
     EXPECT_FALSE(Online::FromBytes(Online::ToBytes(RelayValues(5000))));
 }
 
-class OnlineRooms : public Play {
+class OnlineRooms : public GameTest {
 protected:
     Relay& Enter(const std::string& who, const std::string& side = "") {
         Online::SignInAs(who);
         auto& rooms = Service<Relay>();
         rooms.Connect("1.0");
-        EXPECT_TRUE(WaitInReality([&] { return rooms.State() == RelayState::Ready; }));
-        rooms.SetProperties({{"Name", {who}}}, rooms.Me());
+        EXPECT_TRUE(WaitInRealTime([&] { return rooms.State() == RelayState::Ready; }));
+        rooms.SetProperties({{"Name", {who}}}, rooms.MyPlayerId());
         rooms.JoinOrCreate("test", {{"Owner", {who}}}, side);
         return rooms;
     }
     bool Meets(Relay& rooms) {
-        return WaitInReality([&] { return rooms.Players().size() == 2; });
+        return WaitInRealTime([&] { return rooms.Players().size() == 2; });
     }
 };
 
 // Runs in the second process. The exit status tells which step has failed.
 static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
-    if (!WaitInReality([&] { return heard.size() == 300; })) return 2;
+    if (!WaitInRealTime([&] { return heard.size() == 300; })) return 2;
     for (int i = 0; i < 300; ++i)
         if (heard[static_cast<size_t>(i)] != i) return 3;
-    if (!WaitInReality([&] { return rooms.Properties().contains("Ball"); })) return 4;
-    if (!rooms.IsMaster()) rooms.AskForMaster();
-    if (!WaitInReality([&] { return rooms.IsMaster(); })) return 5;
+    if (!WaitInRealTime([&] { return rooms.Properties().contains("Ball"); })) return 4;
+    if (!rooms.IsMaster()) rooms.RequestMaster();
+    if (!WaitInRealTime([&] { return rooms.IsMaster(); })) return 5;
     rooms.SetProperties({{"Ball", {int32_t{2}}}});
     rooms.Call(RelayTarget::Others, "Done", {});
-    WaitInReality([] { return false; }, 60); // keeps the room open until the test kills this process
+    WaitInRealTime([] { return false; }, 60); // keeps the room open until the test kills this process
     return 6;
 }
 
@@ -152,17 +152,17 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
         // `RelayTarget::All` must call the receiver on this device before `Call` returns
         ASSERT_EQ(own.size(), static_cast<size_t>(i) + 1);
     }
-    if (!rooms.IsMaster()) rooms.AskForMaster();
-    ASSERT_TRUE(WaitInReality([&] { return rooms.IsMaster(); }));
+    if (!rooms.IsMaster()) rooms.RequestMaster();
+    ASSERT_TRUE(WaitInRealTime([&] { return rooms.IsMaster(); }));
     rooms.SetProperties({{"Ball", {int32_t{0}}}});
     rooms.SetProperties({{"Ball", {int32_t{1}}}});
-    ASSERT_TRUE(WaitInReality([&] { return isDone; }));
-    EXPECT_TRUE(WaitInReality([&] { return balls == std::vector<int32_t>{0, 1, 2}; }, 1));
+    ASSERT_TRUE(WaitInRealTime([&] { return isDone; }));
+    EXPECT_TRUE(WaitInRealTime([&] { return balls == std::vector<int32_t>{0, 1, 2}; }, 1));
     EXPECT_FALSE(rooms.IsMaster());
     // the limit is high, because the test may run on a busy machine
-    EXPECT_TRUE(WaitInReality([&] { return rooms.RoundTrip() < 200; }));
+    EXPECT_TRUE(WaitInRealTime([&] { return rooms.RoundTrip() < 200; }));
     kill(other, SIGKILL); // ends the other process without a goodbye to this one
-    EXPECT_TRUE(WaitInReality([&] { return !left.empty(); }, 12));
+    EXPECT_TRUE(WaitInRealTime([&] { return !left.empty(); }, 12));
     EXPECT_EQ(left, std::vector{guest});
     EXPECT_TRUE(rooms.IsMaster());
     int status = 0;
@@ -182,7 +182,7 @@ struct Device {
         : Link(std::make_shared<Online::ServerLink>(address, secret, wire)) {
         Rooms.Connect("1.0");
     }
-    bool Meets() const { return Rooms.Players().size() == 2; }
+    bool HasPeer() const { return Rooms.Players().size() == 2; }
 };
 using Devices = std::vector<std::unique_ptr<Device>>;
 bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& holds, double seconds) {
@@ -199,52 +199,53 @@ bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& hold
     }
     return false;
 }
-bool Gather(const Devices& devices) {
+bool PairAll(const Devices& devices) {
     if (!WaitForAll(devices, [](Device& device) { return device.Rooms.State() == RelayState::Ready; }, 30)) return false;
     for (const auto& device : devices) device->Rooms.JoinOrCreate("crowd", {}, "", "");
-    return WaitForAll(devices, [](Device& device) { return device.Meets(); }, 60);
+    return WaitForAll(devices, [](Device& device) { return device.HasPeer(); }, 60);
 }
 } // namespace
 
 // Devices that disturb matchmaking with invented keys: they look for opponents all the time, and then do not play. They never
 // answer, do so with a new key each time, or only keep the connection alive.
-enum class Manner { Silent, SilentWithNewKeys, OnlyBreathing };
+enum class StrangerKind { Silent, SilentWithNewKeys, OnlyKeepsAlive };
 struct Stranger {
     static inline std::set<std::string> All; // keys of all strangers, because they ignore each other
     std::string Server, Name;
-    Manner How;
+    StrangerKind How;
     std::unique_ptr<Online::ServerLink> Link = {};
-    std::unique_ptr<Online::Line> Talk = {};
-    nlohmann::json Met = {};
+    std::unique_ptr<Online::Line> Channel = {};
+    nlohmann::json FoundPeer = {};
     double SinceSought = 0;
-    void Turn(double seconds) {
+    void Update(double seconds) {
         if (!Link) {
             Link = std::make_unique<Online::ServerLink>(Server, Name += "'");
-            All.insert(Link->Name());
+            All.insert(Link->DeviceName());
         }
         Link->Update(seconds);
-        if (Talk) Talk->Tick(seconds);
-        if (const auto met = std::exchange(Met, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
-        if (!Link || !Link->IsConnected() || (Talk && How == Manner::OnlyBreathing) || (SinceSought += seconds) < 0.3) return;
+        if (Channel) Channel->Tick(seconds);
+        if (const auto met = std::exchange(FoundPeer, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
+        if (!Link || !Link->IsConnected() || (Channel && How == StrangerKind::OnlyKeepsAlive) || (SinceSought += seconds) < 0.3)
+            return;
         SinceSought = 0;
-        Link->Ask("Seek", R"(["1.0 crowd", "", ""])", false, [this](const std::optional<std::string>& answer) {
+        Link->StartRequest("Seek", R"(["1.0 crowd", "", ""])", false, [this](const std::optional<std::string>& answer) {
             const auto reply = nlohmann::json::parse(answer.value_or("{}"));
-            if (reply.contains("Value") && reply["Value"].size() == 3) Met = reply["Value"];
+            if (reply.contains("Value") && reply["Value"].size() == 3) FoundPeer = reply["Value"];
         });
     }
     void Play(const std::string& other, const std::string& room) {
-        if (How == Manner::SilentWithNewKeys) Link.reset();
-        if (How != Manner::OnlyBreathing) return;
-        Talk = std::make_unique<Online::Line>();
-        Talk->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
-        Link->ConnectPeer(other, room, [this](const std::string& packet) { Talk->Receive(packet); });
+        if (How == StrangerKind::SilentWithNewKeys) Link.reset();
+        if (How != StrangerKind::OnlyKeepsAlive) return;
+        Channel = std::make_unique<Online::Line>();
+        Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
+        Link->ConnectPeer(other, room, [this](const std::string& packet) { Channel->Receive(packet); });
     }
 };
-class RoomsAmongStrangers : public OnlineRooms, public testing::WithParamInterface<Manner> {};
-INSTANTIATE_TEST_SUITE_P(Manners, RoomsAmongStrangers,
-                         testing::Values(Manner::Silent, Manner::SilentWithNewKeys, Manner::OnlyBreathing));
+class OnlineRoomsWithStrangers : public OnlineRooms, public testing::WithParamInterface<StrangerKind> {};
+INSTANTIATE_TEST_SUITE_P(Manners, OnlineRoomsWithStrangers,
+                         testing::Values(StrangerKind::Silent, StrangerKind::SilentWithNewKeys, StrangerKind::OnlyKeepsAlive));
 
-TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
+TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
     Servers servers;
     std::vector<Stranger> strangers;
     for (int i = 0; i < 10; ++i) strangers.push_back({servers.Addresses[0], "stranger " + std::to_string(i), GetParam()});
@@ -256,7 +257,7 @@ TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
             devices,
             [&](Device& device) {
                 const double now = Now();
-                for (Stranger& stranger : strangers) stranger.Turn(now - last);
+                for (Stranger& stranger : strangers) stranger.Update(now - last);
                 last = now;
                 return holds(device);
             },
@@ -278,10 +279,10 @@ TEST_P(RoomsAmongStrangers, BringTwoNewPlayersTogether) {
 }
 
 // The parameter is the number of devices, 0 to 2, that connect like a phone's browser.
-class CarriedRooms : public OnlineRooms, public testing::WithParamInterface<size_t> {};
-INSTANTIATE_TEST_SUITE_P(Phones, CarriedRooms, testing::Values(0, 1, 2));
+class OnlineRoomsWithPhones : public OnlineRooms, public testing::WithParamInterface<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhones, testing::Values(0, 1, 2));
 
-TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
+TEST_P(OnlineRoomsWithPhones, LoseNothingWithTheMachineThatCarriedThem) {
     Servers servers(2);
     Devices devices;
     for (const size_t i : {0u, 1u}) {
@@ -291,7 +292,7 @@ TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(Gather(devices));
+    ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
     for (int ball = 0; ball < 300; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
@@ -299,7 +300,7 @@ TEST_P(CarriedRooms, LoseNothingWithTheMachineThatCarriedThem) {
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
-    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.HasPeer(); }, 15));
 }
 
 TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
@@ -310,8 +311,9 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(Gather(devices));
-    const std::string ann = devices[0]->Rooms.Me(), bob = devices[1]->Rooms.Me(), room = devices[0]->Rooms.Room();
+    ASSERT_TRUE(PairAll(devices));
+    const std::string ann = devices[0]->Rooms.MyPlayerId(), bob = devices[1]->Rooms.MyPlayerId(),
+                      room = devices[0]->Rooms.CurrentRoom();
 
     auto thief = Online::Credentials::OfDevice("thief");
     natsOptions* options = nullptr;
@@ -336,7 +338,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
             forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
-    const auto phone = MakePhoneTransport(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.Self.Name));
+    const auto phone = MakePhoneTransport(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
@@ -363,7 +365,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         device.Rooms.Register("Ball",
                               [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(Gather(devices));
+    ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
     for (int ball = 0; ball < 500; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
@@ -372,7 +374,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
             servers.Start(0);
             Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneTransport),
                 window(servers.Addresses[0], "early");
-            ASSERT_TRUE(WaitInReality(
+            ASSERT_TRUE(WaitInRealTime(
                 [&] {
                     phone.Update(0.002);
                     return phone.IsConnected() && window.IsConnected();
@@ -383,7 +385,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
-    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.HasPeer(); }, 15));
 }
 
 // The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
@@ -391,7 +393,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     Servers servers;
     auto leaves = std::make_unique<Online::ServerLink>(servers.Addresses[0], "Ann");
     Online::ServerLink stays(servers.Addresses[0], "Ben");
-    ASSERT_TRUE(WaitInReality([&] { return leaves->IsConnected() && stays.IsConnected(); }));
+    ASSERT_TRUE(WaitInRealTime([&] { return leaves->IsConnected() && stays.IsConnected(); }));
     kill(-servers.Processes[0], SIGSTOP);
     const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
     double longest = 0;
@@ -404,7 +406,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     for (const double end = now() + 11; now() < end; usleep(20'000))
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {
-                link->ConnectPeer(link->Name(), "room", [](const std::string&) {});
+                link->ConnectPeer(link->DeviceName(), "room", [](const std::string&) {});
                 // long packets soon fill the operating system's send buffer, so that writing blocks
                 link->Send(std::string(link == &stays ? 10 : 50'000, 'x'));
                 link->DisconnectPeer();
@@ -416,7 +418,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     measure([&] { leaves.reset(); });
     EXPECT_LT(longest, 0.5);
     kill(-servers.Processes[0], SIGCONT);
-    EXPECT_TRUE(WaitInReality([&] { return stays.Update(0.002), stays.IsConnected(); }));
+    EXPECT_TRUE(WaitInRealTime([&] { return stays.Update(0.002), stays.IsConnected(); }));
 }
 
 // A game in the background does not read its mailbox, so another device must not be able to fill its memory.
@@ -426,8 +428,8 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     size_t heard = 0;
     const double end = Now() + 20;
     while (!(flooder.IsConnected() && still.IsConnected()) && Now() < end) usleep(1000);
-    flooder.ConnectPeer(still.Name(), "room", [](const std::string&) {});
-    still.ConnectPeer(flooder.Name(), "room", [&](const std::string& packet) { heard += packet.size(); });
+    flooder.ConnectPeer(still.DeviceName(), "room", [](const std::string&) {});
+    still.ConnectPeer(flooder.DeviceName(), "room", [&](const std::string& packet) { heard += packet.size(); });
     for (int i = 0; i < 60; ++i) {
         flooder.Send(std::string(900'000, 'a'));
         usleep(10'000);
@@ -437,7 +439,7 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     EXPECT_GT(heard, 1'000'000u);
     EXPECT_LT(heard, 10'000'000u);
     std::optional<std::string> answer; // responses of the server must still arrive after the flood
-    still.Ask("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
+    still.StartRequest("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
     while (!answer && Now() < end + 20) still.Update(0.001), usleep(1000);
     EXPECT_TRUE(answer);
 }
@@ -460,10 +462,10 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
         });
         device.Rooms.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
     }
-    ASSERT_TRUE(Gather(devices));
+    ASSERT_TRUE(PairAll(devices));
     for (size_t ball = 1; ball <= 20; ++ball) {
         sent = Now();
-        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{device->Rooms.Me()}});
+        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{device->Rooms.MyPlayerId()}});
         ASSERT_TRUE(
             WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
     }

@@ -27,7 +27,7 @@ Servers::Servers(int machines) {
         Start(static_cast<size_t>(i - 1));
     }
     Options options = Application::Arguments();
-    options.Server = Addresses[0];
+    options.ServerAddress = Addresses[0];
     Application::SetArguments(options);
 }
 void Servers::Start(size_t machine) {
@@ -67,7 +67,7 @@ Servers::~Servers() {
     std::filesystem::remove_all(Folder);
 }
 
-bool WaitInReality(const std::function<bool()>& holds, double seconds) {
+bool WaitInRealTime(const std::function<bool()>& holds, double seconds) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     while (!holds()) {
         if (std::chrono::steady_clock::now() > end) return false;

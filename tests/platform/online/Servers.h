@@ -1,6 +1,6 @@
 // Runs ./serve for a test, as one machine or as several that work together. The servers end with this object.
 #pragma once
-#include "Play.h"
+#include "GameTest.h"
 
 struct Servers {
     explicit Servers(int machines = 1);
@@ -14,4 +14,4 @@ struct Servers {
 
 // Runs the game's frames in real time, as other processes need it, until the condition holds. Returns false if it takes longer
 // than `seconds`.
-bool WaitInReality(const std::function<bool()>& holds, double seconds = 20);
+bool WaitInRealTime(const std::function<bool()>& holds, double seconds = 20);

@@ -1,5 +1,5 @@
 // Tests of rendering that read back the pixels of small frames.
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
@@ -9,11 +9,11 @@
 
 #include <filesystem>
 
-class Pictures : public Play {
+class Pictures : public GameTest {
 protected:
     static constexpr int Width = 160, Height = 90;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         Options options;
         options.IsOffscreen = true;
         options.Width = Width;
@@ -22,18 +22,18 @@ protected:
         ASSERT_TRUE(Window::Open());
     }
     void TearDown() override {
-        Play::TearDown();
-        for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: ")) << line;
+        GameTest::TearDown();
+        for (const std::string& line : LogLines) EXPECT_FALSE(line.starts_with("error: ")) << line;
         Window::Close();
     }
-    static Colour At(float x, float y) { // x and y are shares of the frame's width and height, from its lower left corner
-        const auto pixels = Window::Picture();
+    static Colour ColourAt(float x, float y) { // x and y are shares of the frame's width and height, from its lower left corner
+        const auto pixels = Window::CaptureFrame();
         const size_t place = static_cast<size_t>(static_cast<int>(y * Height) * Width + static_cast<int>(x * Width)) * 4;
         return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255,
                 static_cast<float>(pixels[place + 2]) / 255, 1};
     }
     static float Brightness(Colour colour) { return (colour.R + colour.G + colour.B) / 3; }
-    static Ref<Renderer> Show(MeshBuilder& builder, const char* shader = "Lit") {
+    static Ref<Renderer> AddShape(MeshBuilder& builder, const char* shader = "Lit") {
         const auto renderer = SceneObject::Create("shape")->Add<Renderer>();
         renderer->Shape = builder.Finish();
         renderer->Materials = {std::make_shared<Material>(shader)};
@@ -49,10 +49,10 @@ TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
             if (entry.is_directory()) continue;
             const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension();
             if (name == "Common" || name == "WholePicture") continue;
-            const ShaderFile* file = ShaderFile::Named(name);
+            const ShaderFile* file = ShaderFile::Find(name);
             ASSERT_TRUE(file) << name;
             for (const int kind : {0, int(Skinned), int(Instanced), Textured | AlphaTested})
-                if (!file->IsFlat || kind == 0) EXPECT_NE(file->For(kind).Handle, 0u) << name;
+                if (!file->SkipsCommonCode || kind == 0) EXPECT_NE(file->ProgramFor(kind).Handle, 0u) << name;
         }
     }
 }
@@ -68,16 +68,17 @@ TEST_F(Pictures, ABallInTheSunThrowsAShadow) {
     MeshBuilder ground, ball;
     ground.Quad({-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}, {0.5f, 0.5f, 0.5f});
     ball.Sphere({0, 1.5f, 0}, 0.7f, {0.8f, 0.1f, 0.1f});
-    Show(ground)->CastsShadows = false;
-    Show(ball);
+    AddShape(ground)->CastsShadows = false;
+    AddShape(ball);
     const auto place = [&](Vec3 world) {
         const Vec3 at = eye->ToViewport(world);
-        return At(at.x, at.y);
+        return ColourAt(at.x, at.y);
     };
     for (const int level : {0, 2, 3, 5}) {
         Scenery::SetQuality(level);
-        Frames(1);
-        const Colour red = place({0, 1.5f, 0}), lit = place({-1.5f, 0, 0}), below = place({1.5f, 0, 0}), sky = At(0.5f, 0.97f);
+        AdvanceFrames(1);
+        const Colour red = place({0, 1.5f, 0}), lit = place({-1.5f, 0, 0}), below = place({1.5f, 0, 0}),
+                     sky = ColourAt(0.5f, 0.97f);
         EXPECT_GT(red.R, red.G * 2) << level;
         EXPECT_GT(sky.B, 0.9f) << level;
         if (level < 2)
@@ -98,17 +99,17 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
     ground.Quad({-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}, {0.5f, 0.5f, 0.5f});
     high.Sphere({-2.5f, 3, 0}, 0.7f, {0.8f, 0.1f, 0.1f}); // both shadows cover the ground between x = 0 and x = 1.5
     low.Sphere({-0.5f, 1.5f, 0}, 0.7f, {0.8f, 0.1f, 0.1f});
-    Show(ground)->CastsShadows = false;
-    Show(high);
-    Show(low);
+    AddShape(ground)->CastsShadows = false;
+    AddShape(high);
+    AddShape(low);
     const auto at = [&](float x) {
         const Vec3 place = eye->ToViewport({x, 0, 0});
-        return Brightness(At(place.x, place.y));
+        return Brightness(ColourAt(place.x, place.y));
     };
     Scenery::FlatGround = 0.0f;
     for (const int level : {1, 3}) { // level 1 has flat shadows, level 3 has shadow maps
         Scenery::SetQuality(level);
-        Frames(1);
+        AdvanceFrames(1);
         const float lit = at(3), once = at(-0.2f), twice = at(0.8f);
         EXPECT_LT(once, lit * 0.75f) << level;
         EXPECT_NEAR(twice, once, 0.02f) << level;
@@ -116,7 +117,7 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
     }
     Scenery::FlatGround.reset();
     Scenery::SetQuality(1);
-    Frames(1);
+    AdvanceFrames(1);
     EXPECT_NEAR(at(0.8f), at(3), 0.02f);
 }
 
@@ -124,7 +125,7 @@ TEST_F(Pictures, JointsBendAMesh) {
     SceneObject::Create("eye")->Add<Camera>()->Object().SetPosition({0, 0, -5});
     MeshBuilder builder;
     builder.Box({0, 0, 0}, Vec3(1));
-    const auto shape = Show(builder, "Unlit");
+    const auto shape = AddShape(builder, "Unlit");
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = shape->Shape->Points;
     mesh->Indices = shape->Shape->Indices;
@@ -132,12 +133,12 @@ TEST_F(Pictures, JointsBendAMesh) {
     mesh->BindPoses = {Mat4(1), Mat4(1)};
     shape->Shape = mesh;
     shape->Joints = {SceneObject::Create("still"), SceneObject::Create("moved")};
-    Frames(1);
-    EXPECT_GT(Brightness(At(0.5f, 0.5f)), 0.9f);
+    AdvanceFrames(1);
+    EXPECT_GT(Brightness(ColourAt(0.5f, 0.5f)), 0.9f);
     shape->Joints[1]->SetPosition({2, 0, 0});
-    Frames(1);
-    EXPECT_LT(Brightness(At(0.5f, 0.5f)), 0.1f);
-    EXPECT_GT(Brightness(At(0.69f, 0.5f)), 0.9f);
+    AdvanceFrames(1);
+    EXPECT_LT(Brightness(ColourAt(0.5f, 0.5f)), 0.1f);
+    EXPECT_GT(Brightness(ColourAt(0.69f, 0.5f)), 0.9f);
 }
 
 // A texture that is wrapped around a body has a seam, where its two ends meet. The colours between the ends must not show there,
@@ -169,9 +170,9 @@ TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
     body->Joints = {SceneObject::Create("joint")};
     body->Materials = {std::make_shared<Material>("Unlit")};
     body->Materials[0]->Set("_MainTex", Texture::FromBytes(10, 1, picture));
-    Frames(1);
+    AdvanceFrames(1);
     for (float x = 0.47f; x < 0.535f; x += 0.5f / Width) {
-        const Colour seen = At(x, 0.5f);
+        const Colour seen = ColourAt(x, 0.5f);
         EXPECT_GT(seen.R, 0.9f) << x;
         EXPECT_LT(seen.G, 0.1f) << x;
     }
@@ -180,13 +181,13 @@ TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
 TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
     MeshBuilder builder;
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
-    Show(builder, "Unlit");
+    AddShape(builder, "Unlit");
     const auto small = SceneObject::Create("small")->Add<Camera>();
-    small->Target = Texture::Target(32, 32);
+    small->Target = Texture::RenderTarget(32, 32);
     Canvas2D::Picture(CornersOf({0, 0, 80, 90}), small->Target, {0, 0, 1, 1}, {});
-    Frames(1);
-    EXPECT_GT(At(0.25f, 0.5f).R, 0.9f);
-    EXPECT_LT(At(0.75f, 0.5f).R, 0.1f);
+    AdvanceFrames(1);
+    EXPECT_GT(ColourAt(0.25f, 0.5f).R, 0.9f);
+    EXPECT_LT(ColourAt(0.75f, 0.5f).R, 0.1f);
 
     small->SetEnabled(false);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
@@ -194,20 +195,20 @@ TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
     green.Set("_Color", Colour{0.5f, 1, 1, 1});
     for (const int level : {1, 4}) {
         Scenery::SetQuality(level);
-        eye->Finish = [&](const std::shared_ptr<const Texture>& picture) { FullScreen::Draw(picture, {}, green); };
-        Frames(1);
-        EXPECT_NEAR(At(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
+        eye->PostProcess = [&](const std::shared_ptr<const Texture>& picture) { FullScreen::Draw(picture, {}, green); };
+        AdvanceFrames(1);
+        EXPECT_NEAR(ColourAt(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
     }
 }
 
 TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
     Canvas2D::SetClip(Rect{0, 0, 80, 90});
     Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}, {1, 0, 0, 1}, 20, 4});
-    Frames(1);
-    EXPECT_GT(At(0.3f, 0.5f).G, 0.9f);
-    EXPECT_LT(At(0.6f, 0.5f).G, 0.1f) << "clipped";
-    EXPECT_LT(At(0.135f, 0.24f).G, 0.1f) << "the corner is round";
-    EXPECT_GT(At(0.135f, 0.5f).R, 0.9f) << "the border";
+    AdvanceFrames(1);
+    EXPECT_GT(ColourAt(0.3f, 0.5f).G, 0.9f);
+    EXPECT_LT(ColourAt(0.6f, 0.5f).G, 0.1f) << "clipped";
+    EXPECT_LT(ColourAt(0.135f, 0.24f).G, 0.1f) << "the corner is round";
+    EXPECT_GT(ColourAt(0.135f, 0.5f).R, 0.9f) << "the border";
 }
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
@@ -217,14 +218,14 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
     MeshBuilder builder;
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
-    const auto shape = Show(builder);
+    const auto shape = AddShape(builder);
     RecordsDrawing = true;
     const auto isDrawn = [this] {
         LastDrawn.clear();
-        Frames(1);
+        AdvanceFrames(1);
         return !LastDrawn.empty();
     };
-    Frames(3);
+    AdvanceFrames(3);
     EXPECT_TRUE(isDrawn()) << "time runs";
     Time::SetScale(0);
     for (const auto& [what, change] : std::vector<std::pair<const char*, std::function<void()>>>{
@@ -235,7 +236,7 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
              {"fog", [] { Scenery::FogEnd += 1; }},
              {"the level", [] { Scenery::SetQuality(Scenery::Quality() == 2 ? 3 : 2); }},
              {"the interface", [] { Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}}); }}}) {
-        Frames(4);
+        AdvanceFrames(4);
         EXPECT_FALSE(isDrawn()) << "before " << what;
         change();
         EXPECT_EQ(isDrawn(), std::string_view(what) != "nothing") << what;
@@ -246,14 +247,14 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
 
 TEST_F(Pictures, APixelIsTheSameOnceTheDriverHasIt) {
     const std::vector<uint8_t> bytes{255, 0, 0, 255, 0, 128, 0, 7, 1, 2, 3, 0};
-    for (const auto& picture : {Texture::FromBytes(3, 1, bytes), Texture::Painted(3, 1, [&] { return bytes; })}) {
+    for (const auto& picture : {Texture::FromBytes(3, 1, bytes), Texture::PaintedOnDemand(3, 1, [&] { return bytes; })}) {
         Canvas2D::Picture(CornersOf({0, 0, 80, 90}), picture, {0, 0, 1, 1}, {});
-        Frames(1);
+        AdvanceFrames(1);
         EXPECT_EQ(picture->Pixels(), bytes);
         picture->Pixels()[0] = 0;
-        picture->Changed();
+        picture->MarkChanged();
         Canvas2D::Picture(CornersOf({0, 0, 80, 90}), picture, {0, 0, 1, 1}, {});
-        Frames(1);
-        EXPECT_LT(At(0.05f, 0.5f).R, 0.1f) << "written on";
+        AdvanceFrames(1);
+        EXPECT_LT(ColourAt(0.05f, 0.5f).R, 0.1f) << "written on";
     }
 }

@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "Play.h"
+#include "GameTest.h"
 #include "platform/application/Window.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/StepInterpolation.h"
@@ -12,13 +12,13 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
-class Scenes3D : public Play {
+class Scenes3D : public GameTest {
 protected:
-    Ref<Camera> Eye;
+    Ref<Camera> MainCamera;
     void SetUp() override {
-        Play::SetUp();
+        GameTest::SetUp();
         RecordsDrawing = true;
-        Eye = SceneObject::Create("eye")->Add<Camera>();
+        MainCamera = SceneObject::Create("eye")->Add<Camera>();
     }
     static Ref<Renderer> Box(const char* name, Vec3 place, const char* shader = "Lit") {
         MeshBuilder builder;
@@ -29,10 +29,10 @@ protected:
         renderer->Materials = {std::make_shared<Material>(shader)};
         return renderer;
     }
-    std::string Seen() {
-        Frames(1);
+    std::string DrawnObjects() {
+        AdvanceFrames(1);
         std::string names;
-        for (const Drawn& drawn : LastDrawn) names += (names.empty() ? "" : " ") + drawn.Object;
+        for (const DrawRecord& drawn : LastDrawn) names += (names.empty() ? "" : " ") + drawn.Object;
         return names;
     }
 };
@@ -45,10 +45,10 @@ TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
     Box("aside", {30, 0, 10});
     const auto hidden = Box("hidden", {0, 0, 9});
     hidden->Object().Layer = 13;
-    Eye->Shows = ~(1u << 13);
-    EXPECT_EQ(Seen(), "near far glass");
-    Eye->Object().SetRotation(FromEuler({0, 180, 0}));
-    EXPECT_EQ(Seen(), "behind");
+    MainCamera->Shows = ~(1u << 13);
+    EXPECT_EQ(DrawnObjects(), "near far glass");
+    MainCamera->Object().SetRotation(FromEuler({0, 180, 0}));
+    EXPECT_EQ(DrawnObjects(), "behind");
 }
 
 TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
@@ -56,7 +56,7 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     many->Instances = std::make_shared<MeshInstances>();
     Mat4 place(1);
     place[3] = Vec4(0, 0, 130, 1);
-    many->Instances->Places = {Mat4(1), place};
+    many->Instances->Transforms = {Mat4(1), place};
     const auto figure = Box("figure", {0, 0, -100});
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = figure->Shape->Points;
@@ -65,7 +65,7 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     figure->Shape = mesh;
     figure->Joints = {SceneObject::Create("joint")};
     figure->Joints[0]->SetPosition({0, 0, 10});
-    EXPECT_EQ(Seen(), "figure many");
+    EXPECT_EQ(DrawnObjects(), "figure many");
 }
 
 TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
@@ -78,7 +78,7 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     figure->Joints = {SceneObject::Create("joint")};
     const auto triangles = [&](float away) {
         figure->Joints[0]->SetPosition({0, 0, away});
-        Frames(1);
+        AdvanceFrames(1);
         return LastDrawn.at(0).Triangles;
     };
     const int all = static_cast<int>(mesh->Indices.size() / 3), far = triangles(80);
@@ -90,39 +90,40 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     const auto trees = Box("tree", {0, 0, 0}); // on all sides of the camera
     trees->Instances = std::make_shared<MeshInstances>();
     for (int i = 0; i < 100; ++i)
-        trees->Instances->Places.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
-    Frames(1);
+        trees->Instances->Transforms.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
+    AdvanceFrames(1);
     EXPECT_GT(LastDrawn.size(), 2u);
     EXPECT_LT(LastDrawn.size(), 12u); // the camera only sees some of the 16 clusters
-    trees->Instances->Count = 1;
-    EXPECT_EQ(Seen(), "tree");
+    trees->Instances->VisibleCount = 1;
+    EXPECT_EQ(DrawnObjects(), "tree");
 }
 
 TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
     Box("box", {0, 0, 10});
     const auto second = SceneObject::Create("second")->Add<Camera>();
     second->Order = 1;
-    EXPECT_EQ(Seen(), "box");
+    EXPECT_EQ(DrawnObjects(), "box");
     second->Viewport = {0.5f, 0.5f, 0.5f, 0.5f};
-    EXPECT_EQ(Seen(), "box box");
+    EXPECT_EQ(DrawnObjects(), "box box");
 }
 
 TEST_F(Scenes3D, PointsOfTheScreenAndOfTheWorldBelongTogether) {
-    Eye->Object().SetPosition({3, 2, -10});
-    Eye->Object().SetRotation(FromEuler({10, -15, 0}));
-    EXPECT_GT(Eye->ToViewport({3, 8, 0}).y, Eye->ToViewport({3, 0, 0}).y);
-    EXPECT_GT(Eye->ToViewport({5, 0, 0}).x, Eye->ToViewport({3, 0, 0}).x);
+    MainCamera->Object().SetPosition({3, 2, -10});
+    MainCamera->Object().SetRotation(FromEuler({10, -15, 0}));
+    EXPECT_GT(MainCamera->ToViewport({3, 8, 0}).y, MainCamera->ToViewport({3, 0, 0}).y);
+    EXPECT_GT(MainCamera->ToViewport({5, 0, 0}).x, MainCamera->ToViewport({3, 0, 0}).x);
     for (const Rect& part : {Rect{0, 0, 1, 1}, Rect{0.25f, 0.5f, 0.5f, 0.5f}}) {
-        Eye->Viewport = part;
-        const Vec3 point(1, 1.5f, 4), at = Eye->ToViewport(point);
-        EXPECT_NEAR(at.z, glm::dot(point - Eye->Object().Position(), Eye->Object().Rotation() * Vec3(0, 0, 1)), 1e-3f);
+        MainCamera->Viewport = part;
+        const Vec3 point(1, 1.5f, 4), at = MainCamera->ToViewport(point);
+        EXPECT_NEAR(at.z, glm::dot(point - MainCamera->Object().Position(), MainCamera->Object().Rotation() * Vec3(0, 0, 1)),
+                    1e-3f);
         const Vec2 pixel = (Vec2(part.X, part.Y) + Vec2(at) * Vec2(part.Width, part.Height)) * Window::Size();
-        EXPECT_LT(Angle(Eye->RayThrough(pixel), point - Eye->Object().Position()), 0.05f);
+        EXPECT_LT(Angle(MainCamera->RayThrough(pixel), point - MainCamera->Object().Position()), 0.05f);
     }
 }
 
 TEST_F(Scenes3D, TheDriverFollowsTheVirtualCameraSwitchedOnLast) {
-    Eye->Object().Add<CameraDriver>();
+    MainCamera->Object().Add<CameraDriver>();
     const auto make = [](Vec3 place, float lens) {
         const auto camera = SceneObject::Create("virtual")->Add<VirtualCamera>();
         camera->Object().SetPosition(place);
@@ -130,53 +131,54 @@ TEST_F(Scenes3D, TheDriverFollowsTheVirtualCameraSwitchedOnLast) {
         return camera;
     };
     const auto first = make({1, 0, 0}, 20), second = make({2, 0, 0}, 30);
-    Frames(1);
-    EXPECT_EQ(Eye->Object().Position(), Vec3(2, 0, 0));
+    AdvanceFrames(1);
+    EXPECT_EQ(MainCamera->Object().Position(), Vec3(2, 0, 0));
     second->SetEnabled(false);
-    Frames(1);
-    EXPECT_EQ(Eye->Object().Position(), Vec3(1, 0, 0));
-    EXPECT_EQ(Eye->FieldOfView, 20);
+    AdvanceFrames(1);
+    EXPECT_EQ(MainCamera->Object().Position(), Vec3(1, 0, 0));
+    EXPECT_EQ(MainCamera->FieldOfView, 20);
     first->SetEnabled(false);
-    Eye->Object().SetPosition({7, 7, 7});
-    Frames(1);
-    EXPECT_EQ(Eye->Object().Position(), Vec3(7, 7, 7)) << "with none on it is left alone";
+    MainCamera->Object().SetPosition({7, 7, 7});
+    AdvanceFrames(1);
+    EXPECT_EQ(MainCamera->Object().Position(), Vec3(7, 7, 7)) << "with none on it is left alone";
 
     const auto ball = SceneObject::Create("ball");
     ball->SetPosition({0, 0, 10});
     second->Target = ball;
     second->SetEnabled(true);
     second->Object().SetPosition(Vec3(0));
-    Frames(1);
-    EXPECT_LT(Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1}), 0.1f) << "a cut does not swing";
+    AdvanceFrames(1);
+    EXPECT_LT(Angle(MainCamera->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1}), 0.1f) << "a cut does not swing";
     ball->SetPosition({10, 0, 0});
-    Frames(1);
-    const float swung = Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1});
+    AdvanceFrames(1);
+    const float swung = Angle(MainCamera->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1});
     EXPECT_GT(swung, 5);
     EXPECT_LT(swung, 60);
-    Pass(0.3f);
-    EXPECT_LT(Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {1, 0, 0}), 1);
+    AdvanceTime(0.3f);
+    EXPECT_LT(Angle(MainCamera->Object().Rotation() * Vec3(0, 0, 1), {1, 0, 0}), 1);
 }
 
 namespace {
-class Stepper : public Behaviour {
+class FixedStepMover : public Behaviour {
 public:
-    Vec3 Way{0.1f, 0, 0};
-    void FixedUpdate() override { Object().SetPosition(Object().Position() + Way); }
+    Vec3 Movement{0.1f, 0, 0};
+    void FixedUpdate() override { Object().SetPosition(Object().Position() + Movement); }
 };
 } // namespace
 
 TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
-    const auto runner = SceneObject::Create("runner")->Add<Stepper>(), thrown = SceneObject::Create("thrown")->Add<Stepper>();
-    thrown->Way = {3, 0, 0};                       // so fast that it counts as a jump, like a cut between two views
+    const auto runner = SceneObject::Create("runner")->Add<FixedStepMover>(),
+               thrown = SceneObject::Create("thrown")->Add<FixedStepMover>();
+    thrown->Movement = {3, 0, 0};                  // so fast that it counts as a jump, like a cut between two views
     const auto page = SceneObject::Create("page"); // a unit on a page is much less than a metre
     page->Add<Canvas>()->InWorld = true;
-    const auto marker = SceneObject::Create("marker", page)->Add<Stepper>();
+    const auto marker = SceneObject::Create("marker", page)->Add<FixedStepMover>();
     marker->Object().Add<Rectangle>();
-    marker->Way = {8, 0, 0};
+    marker->Movement = {8, 0, 0};
     float before = -1, markerBefore = -1;
     // 60 frames, but only 50 fixed steps per second: drawn positions lag by up to one step, but must move evenly
     for (int i = 0; i < 30; ++i) {
-        Frames(1);
+        AdvanceFrames(1);
         const float step = runner->Object().Position().x, jump = thrown->Object().Position().x;
         {
             const InterpolatedMoves between;
@@ -201,7 +203,7 @@ TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
     EXPECT_TRUE(grass.Has("_StripeWidth"));
     EXPECT_FALSE(grass.Has("_Nonsense"));
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 4);
-    Scenery::SetValue("_StripeWidth", 7.0f);
+    Scenery::SetShaderValue("_StripeWidth", 7.0f);
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 7);
     grass.Set("_StripeWidth", 5.0f);
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 5);
@@ -224,7 +226,7 @@ TEST_F(Scenes3D, ModelsAreReadFromFiles) {
     EXPECT_NEAR(mesh->Extent().Size.x, 2, 1e-4f);
     EXPECT_NEAR(mesh->Extent().Size.y, 3, 1e-4f);
     EXPECT_NEAR(mesh->Extent().Size.z, 5.2f, 1e-2f);
-    EXPECT_EQ(mesh->Colours[0], (Mesh::Four{0x8a, 0x6a, 0x45, 255}));
+    EXPECT_EQ(mesh->Colours[0], (Mesh::FourBytes{0x8a, 0x6a, 0x45, 255}));
 }
 
 // Only triangles that face outwards are drawn. Seen from the middle of a shape, their corners run anticlockwise.
@@ -256,7 +258,7 @@ TEST(MeshBuilder, ShapesFaceOutwards) {
 
 // In a texture of any size, a gradient from dark to bright must stay a gradient in each mipmap level, with the same average
 // brightness.
-TEST(SmallerPictures, KeepWhatThePictureShows) {
+TEST(Mipmaps, KeepWhatThePictureShows) {
     for (const auto& [width, height] : {std::pair(64, 32), {37, 21}, {5, 1}, {1, 9}, {1, 1}}) {
         Texture::Bytes bytes;
         for (int y = 0; y < height; ++y)

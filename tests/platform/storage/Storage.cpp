@@ -16,12 +16,12 @@ namespace fs = std::filesystem;
 class Storage : public testing::Test {
 protected:
     std::string Folder = (fs::temp_directory_path() / ("cricket-storage-" + std::to_string(getpid()))).string();
-    void SetUp() override { DataFolder::SetPlace(Folder); }
+    void SetUp() override { DataFolder::SetPath(Folder); }
     void TearDown() override { fs::remove_all(Folder); }
     void Restart() { // makes the game read its preferences again, as after a restart
-        DataFolder::SetPlace("/");
+        DataFolder::SetPath("/");
         Preferences::Has("");
-        DataFolder::SetPlace(Folder);
+        DataFolder::SetPath(Folder);
     }
 };
 
@@ -56,7 +56,7 @@ TEST_F(Storage, NumbersThatDoNotFitAreNotTaken) {
 TEST_F(Storage, BelongsToOneGameAtATime) {
     EXPECT_TRUE(LockDataFolder());
     EXPECT_FALSE(LockDataFolder());
-    DataFolder::SetPlace(Folder + "/other");
+    DataFolder::SetPath(Folder + "/other");
     EXPECT_TRUE(LockDataFolder());
 }
 
@@ -130,14 +130,14 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     WriteInBackground("match", "over"); // the same bytes as before, but the file has been deleted since
     EXPECT_EQ(DataFolder::Read("match"), "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
-    FinishWriting();
+    FinishBackgroundWrites();
     EXPECT_EQ(DataFolder::List(), std::vector<std::string>());
 
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });
     fs::create_directories(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     WriteInBackground("match", "the next over");
-    FinishWriting();
+    FinishBackgroundWrites();
     EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
     Window::Close();
 }
@@ -145,9 +145,9 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
 TEST(Compression, PacksAndTellsWhatIsNotPacked) {
     for (const std::string& text :
          {std::string(), std::string("x"), std::string("xy"), std::string("xyz"), std::string(100000, 'q') + "end"}) {
-        EXPECT_EQ(Unpack(Pack(text)), text);
+        EXPECT_EQ(DecompressBase64(CompressToBase64(text)), text);
     }
-    for (const char* text : {"", "{\"Id\":1}", "abcd", "not packed at all"}) EXPECT_FALSE(Unpack(text)) << text;
+    for (const char* text : {"", "{\"Id\":1}", "abcd", "not packed at all"}) EXPECT_FALSE(DecompressBase64(text)) << text;
     EXPECT_EQ(Inflate(std::string("\x4b\x4c\x4a\x06\x00", 5)), "abc");
     EXPECT_FALSE(Inflate("nonsense"));
     EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");

@@ -1,8 +1,0 @@
-// Finds visual errors in a match: feet that slide over the ground, a ball that misses the bat, people who jump from one frame to
-// the next.
-#pragma once
-
-struct Looks {
-    static void Watch(); // begins to check every frame
-    static bool Tell();  // prints all errors; false if more than one hit in twenty happens without contact
-};

@@ -1,0 +1,39 @@
+#include "bowling/BowlingAssist.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "data/CQBModelPlayer.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+
+namespace {
+constexpr float Wicket = 10;
+constexpr float LegStump = 0.1f, FarthestOffSide = -0.85f; // x in metres for a right-handed striker
+constexpr float MaxCorrection = 8;                         // largest correction of the turn, in degrees
+float DirectionFromHand(Vec3 landing, CBowlingData_EBowlingSide side) {
+    const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
+    if (!bowler || !bowler->QBPlayer()) return 0;
+    const Vec3 hand = BallPositionForMultiplayer::GetBowlDetachPostion(side, bowler->QBPlayer()->BowlingStyle());
+    return std::atan2(landing.x - hand.x, landing.z - hand.z);
+}
+} // namespace
+
+float BowlingAssist::PositionAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
+    return landing.x + std::tan(DirectionFromHand(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
+}
+float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
+    const auto drills = CCareerModeManager::InstanceInNets();
+    // a swing drill counts how far the user swings the ball, so the turn must not be corrected
+    if (drills && drills->IsSwingDrill()) return turn;
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const bool isLeftHanded = striker && striker->IsLeftHanded();
+    const float least = isLeftHanded ? -LegStump : FarthestOffSide, most = isLeftHanded ? -FarthestOffSide : LegStump;
+    constexpr float besideLeg = 0.25f; // metres; a user who aims farther outside leg stump does so on purpose
+    if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
+    const float passes = PositionAtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
+    if (passes == wanted || landing.z > Wicket - 0.5f) return turn;
+    const float straight =
+        glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - DirectionFromHand(landing, side));
+    return turn + std::clamp(straight - turn, -MaxCorrection, MaxCorrection) * release;
+}

@@ -1,0 +1,74 @@
+#include "bowling/StrokeHistory.h"
+#include "data/CGameSettings_Delivery.h"
+#include "fielding/CFielderSetting.h"
+#include "foundation/CUtilities_Ranges.h"
+
+static constexpr Vec3 Wicket{0, 0, 9};
+
+void StrokeHistory::Add(Vec3 way, int runs) {
+    constexpr size_t Remembered = 30;
+    if (runs <= 0) return;
+    Directions.push_back(Normalised(way));
+    if (Directions.size() > Remembered) Directions.erase(Directions.begin());
+}
+float StrokeHistory::RunsConceded(Vec3 man, Vec3 way, float hard) {
+    // seconds to react, reach in metres, running speed in metres a second
+    constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f;
+    constexpr float Speed = 32, Slowing = 2.5f;              // speed of the ball in metres a second, and its deceleration
+    constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds that the batsmen need for one, two and three runs
+    for (float time = 0.2f; time < Three; time += 0.1f) {
+        const Vec3 ball = Wicket + way * (time * (hard * Speed - time * Slowing));
+        if (glm::length(ball) > CGameSettings::m_BoundaryCheck) break;
+        if (time > Bends && glm::distance(man, ball) < Reach + Runs * (time - Bends))
+            return time < Single ? 0 : time < Two ? 1 : 2;
+    }
+    return 4;
+}
+void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
+    std::vector<Vec3> strokes;
+    for (const auto& stroke : Directions) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
+    for (float turn = -110; turn <= 110; turn += 5) // also considers directions without shots so far, so that no wide gap remains
+        strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
+    const auto& places = setting.m_ListOfFielderPosition;
+    // by position and shot: what a fielder there saves; the square makes one four worse than two twos
+    std::vector<std::vector<float>> saves;
+    for (const auto& place : places) {
+        const Vec3 there = setting.GetFielderPosition(place.m_FieldingPresetName);
+        auto& saved = saves.emplace_back();
+        for (const auto& way : strokes) {
+            const float runs = RunsConceded(there, way);
+            saved.push_back(16 - runs * runs);
+        }
+    }
+    std::vector<size_t> men;
+    for (const auto id : field.m_FieldersPosition)
+        men.push_back(
+            static_cast<size_t>(std::ranges::find(places, id, &CFielderPosition::m_FieldingPresetName) - places.begin()));
+    if (std::ranges::count(men, places.size())) return;
+    float most = 0;
+    for (size_t moves = 0; moves < 2 * men.size(); ++moves) { // moves one fielder at a time, as long as that saves more runs
+        std::optional<CFieldingPreset> better;
+        std::pair<size_t, size_t> move;
+        for (size_t man = 0; man < men.size(); ++man) {
+            std::vector<float> others(strokes.size()); // what the other fielders save without this one
+            for (size_t i = 0; i < men.size(); ++i)
+                for (size_t stroke = 0; stroke < strokes.size() && i != man; ++stroke)
+                    others[stroke] = std::max(others[stroke], saves[men[i]][stroke]);
+            for (size_t place = 0; place < places.size(); ++place) {
+                if (place != men[man] && std::ranges::count(men, place)) continue;
+                float sum = 0;
+                for (size_t stroke = 0; stroke < strokes.size(); ++stroke) sum += std::max(others[stroke], saves[place][stroke]);
+                if (sum <= most) continue;
+                CFieldingPreset tried = field;
+                tried.m_FieldersPosition[man] = places[place].m_FieldingPresetName;
+                if (!CRuleSystem().Allows(tried, setting, isPowerPlay)) continue;
+                most = sum;
+                move = {man, place};
+                better = std::move(tried);
+            }
+        }
+        if (!better) return;
+        field = std::move(*better);
+        men[move.first] = move.second;
+    }
+}

@@ -1,0 +1,22 @@
+// Writes the document of the weekly goals: each week has up to fourteen goals, at most one of each kind.
+#pragma once
+
+struct WeeklyGoalsData;
+
+class WeeklyGoalsDataEntry {
+public:
+    std::vector<WeeklyGoalsData> m_ListOfWeeklyGoals;
+    // returns false and keeps the old list if the text is invalid
+    bool SetWeeklyGoalListFromExistingData(const std::string& json);
+    std::string Output() const;                                           // in the format that the game reads
+    int FindWeek(const std::string& start, const std::string& end) const; // -1 if there is no such week
+    std::string Problem(const WeeklyGoalsData& week) const;               // what is wrong with the week; empty if it can be added
+};
+// One kind of goal, such as `general_PlayTotalMatches`, with functions that find, add and edit this goal in a week.
+struct GoalKind {
+    std::string Name;
+    std::function<bool(const WeeklyGoalsData&)> IsInWeek;
+    std::function<void(WeeklyGoalsData&, bool)> SetInWeek;
+    std::function<void(WeeklyGoalsData&)> ShowFields;
+};
+const std::vector<GoalKind>& GoalKinds();

@@ -1,5 +1,0 @@
-// Numbers with a noun in the singular or plural, such as "1 run", "2 runs" or "3 MATCHES"
-#pragma once
-
-std::string OneOrMany(int number, std::string_view thing); // returns only the noun
-std::string Counted(int number, std::string_view thing);

@@ -1,0 +1,11 @@
+// Whether the user or the AI decides for a side of an offline match.
+#pragma once
+
+namespace AIControl {
+// the AI leads both sides, to play whole matches that measure the game's balance
+extern bool PlaysBothSides;
+// the difficulty setting applies to the user's batsmen as well, so that matches of the AI against itself are fair
+extern bool AreTeamsEqual;
+bool IsBatting(); // whether the AI decides for the batting side
+bool IsBowling(); // whether the AI decides for the fielding side
+} // namespace AIControl

@@ -1,0 +1,282 @@
+#include "menus/UnfinishedMatches.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "data/QWTeamData.h"
+#include "data/SeasonDataInfo.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/ModeInfo.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/AcademyPages.h"
+#include "liveops/LiveChallengePage.h"
+#include "liveops/VaultPages.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
+#include "match/BookedBall.h"
+#include "match/CCheckPointData.h"
+#include "match_screens/CResumeMatch.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CMainMenu.h"
+#include "modes/CareerMap.h"
+#include "modes/SkillMatchData.h"
+#include "modes/SuperOverManager.h"
+#include "modes/SuperOverPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/CWorldCup2023.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/OnlyBatting.h"
+#include "tournaments/Tournaments.h"
+
+#include <fmt/format.h>
+#include <sstream>
+
+namespace S = CGameSettings;
+using enum CGameState_StateEvents;
+using Mode = CGameFSM_EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace UnfinishedMatches {
+namespace {
+constexpr const char* Key =
+    // The list as text, the match played last at the end. Each line has a save file, a tab and a season.
+    "OpenMatches";
+
+std::vector<std::string> SavedLines() {
+    std::vector<std::string> lines;
+    // The default is the quick match's save, because older versions of the game saved matches without this list.
+    std::istringstream text(Preferences::Get(Key, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
+    for (std::string line; std::getline(text, line);) lines.push_back(line);
+    return lines;
+}
+Match ParseLine(const std::string& line) {
+    const size_t tab = std::min(line.find('\t'), line.size());
+    return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr, nullptr};
+}
+Mode ModeOf(const Match& match) { return match.Saved ? match.Saved->CurrentGameMod : match.SetUp->m_GameMode; }
+
+// Between the payment of the fee and the first ball only the set-up is saved. For a flashback super over it is made from the list
+// of paid matches.
+std::vector<Match> PaidSetUps() {
+    std::vector<Match> all;
+    const auto add = [&](const std::string& file, const std::string& key) {
+        if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
+    };
+    if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
+        // the mode's page has not been opened yet
+        if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
+            series->InitializeMatchData(PlatformServices::TitleText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
+        for (const auto& match : series->m_ListOfSkillMatches) {
+            if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
+            const auto setUp = std::make_shared<CCheckPointData>();
+            setUp->m_GameMode = Mode::FlashbackSuperOver;
+            setUp->m_UserTeamID = match->UserTeamId;
+            setUp->m_OppoTeamID = match->OpponentTeamId;
+            all.push_back({S::GetMatchFileNameFromGameMode(Mode::FlashbackSuperOver), match->MatchId, nullptr, setUp});
+        }
+    }
+    for (const auto* cup : Tournaments::AllCups()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->SetUpKey);
+    for (const Mode mode : {Mode::CustomSuperOver, Mode::TestMatch, Mode::QuickMatch})
+        add(S::GetMatchFileNameFromGameMode(mode), ModeInfoOf(mode).SetUpKey);
+    return all;
+}
+std::string CurrentSeason() {
+    const auto name = [](const auto& series) {
+        return series && series->m_CurrentSeason ? series->m_CurrentSeason->SeasonId : "";
+    };
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
+    return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
+}
+bool IsStillPlayable(const CMatchData& match) { // some matches can only be played on one day, or until a cup ends
+    if (match.CurrentGameMod == Mode::MatchOfTheDay)
+        return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy");
+    if (match.CurrentGameMod == Mode::WorldCup23) {
+        SO_WorldCup23Data cup;
+        return cup.LoadWorldCup2023Data() && std::ranges::count(cup.AllMatches(), Preferences::Get("WorldCupMatch", ""),
+                                                                &WorldCup::ScheduleData::LeaderboardId);
+    }
+    return match.CurrentGameMod != Mode::LiveChallenge || match.m_CurrentLiveOpsMatchID == S::LiveChallenge_Match_Id;
+}
+const CMatchDataVO& BattingSideOf(const CMatchData& match) {
+    return match.m_Current_BattingTeam_ID == match.m_OpponentMatchData->m_TeamId ? *match.m_OpponentMatchData
+                                                                                 : *match.m_UserMatchData;
+}
+} // namespace
+
+void NoteLastPlayed() {
+    std::string line = S::GetMatchFileName();
+    if (const std::string season = CurrentSeason(); !season.empty()) line += '\t' + season;
+    auto lines = SavedLines();
+    if (!lines.empty() && lines.back() == line) return;
+    const auto setUps = PaidSetUps();
+    std::erase_if(lines, [&](const std::string& other) {
+        const std::string file = ParseLine(other).SaveFile;
+        return other == line || (!SerializedSave::FileExist(file) && !std::ranges::count(setUps, file, &Match::SaveFile));
+    });
+    std::string text;
+    for (const std::string& other : lines) text += other + '\n';
+    Preferences::Set(Key, text + line);
+}
+std::optional<Match> FindLastPlayed() {
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    const auto lines = SavedLines();
+    const auto setUps = PaidSetUps();
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+        Match match = ParseLine(*line);
+        if (match.SaveFile.find(player) == std::string::npos) continue; // the match belongs to another account on this device
+        match.Saved = LoadUnfinishedMatch(match.SaveFile);
+        if (match.Saved && IsStillPlayable(*match.Saved)) return match;
+        const auto setUp = std::ranges::find(setUps, match.SaveFile, &Match::SaveFile);
+        if (!match.Saved && setUp != setUps.end()) return *setUp;
+    }
+    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // a match whose fee was paid on another device
+}
+std::string TeamsText(const Match& match) {
+    if (match.SetUp) {
+        const auto name = [](int side) {
+            const auto team = DataManager::Instance()->FindTeam(side);
+            return team ? team->ScoreboardName : "";
+        };
+        return name(match.SetUp->m_UserTeamID) + " v " + name(match.SetUp->m_OppoTeamID);
+    }
+    return match.Saved->m_UserMatchData->m_TeamName + " v " + match.Saved->m_OpponentMatchData->m_TeamName;
+}
+std::string ScoreText(const Match& match) {
+    if (match.SetUp) return "Before the first ball";
+    const CMatchDataVO& in = BattingSideOf(*match.Saved);
+    const CMatchDataVO& out =
+        &in == match.Saved->m_UserMatchData.get() ? *match.Saved->m_OpponentMatchData : *match.Saved->m_UserMatchData;
+    return fmt::format("{} {}/{}, {} overs", in.m_TeamName, in.m_TotalScore, in.m_TotalWickets,
+                       MatchPages::OversText(out.m_BallsBowled));
+}
+
+namespace {
+struct Step {
+    CGameState_StateEvents State; // the state in which the step is possible
+    std::function<void()> Action;
+};
+template <class T> void On(Page id, const std::function<void(T&)>& act) {
+    const auto page = VQ_UIManager::Instance()->GetPage<T>(id);
+    if (page && page->Active) act(*page);
+}
+template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
+    const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the page loads the list again
+    const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
+    if (season != seasons.end()) On<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
+}
+
+std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
+    auto& game = *CGameFSM::S_FSM;
+    const auto from = [menu](void (CMainMenu::*tile)()) {
+        return Step{MAINMENU_STATE, [menu, tile] {
+                        if (menu) ((*menu).*tile)();
+                    }};
+    };
+    const std::string id = match.Saved ? match.Saved->m_CurrentLiveOpsMatchID : "";
+    switch (ModeOf(match)) {
+    case Mode::QuickMatch: return {from(&CMainMenu::OnClickQuickMatch)};
+    case Mode::TestMatch: return {from(&CMainMenu::OnClickTestMatch)};
+    case Mode::MatchOfTheDay: return {from(&CMainMenu::OnClickMatchOfTheDay)};
+    case Mode::LiveChallenge:
+        return {from(&CMainMenu::OnClickLiveChallenge),
+                {MAINMENU_STATE,
+                 [] { On<CLiveChallengePage>(Page::LIVE_CHALLENGE_PAGE, &CLiveChallengePage::OnClickPlayUsingCurrency); }}};
+    case Mode::FlashbackSuperOver:
+        return {from(&CMainMenu::OnClickSuperOver),
+                {MAINMENU_STATE,
+                 [] {
+                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                &SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked);
+                 }},
+                {match.Saved ? MATCH_RESUME_STATE : FLASHBACK_SUPER_OVER_STATE, [&game, match] {
+                     if (match.SetUp) game.m_FlashbackSuperOverManager->OnSetupButtonClicked(match.Season);
+                 }}};
+    case Mode::CustomSuperOver:
+        return {from(&CMainMenu::OnClickSuperOver),
+                {MAINMENU_STATE, [] {
+                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                &SuperOverSelectionPage::OnCustomSuperOverButtonClicked);
+                 }}};
+    case Mode::ZRTAcademy:
+        return {from(&CMainMenu::OnClickCareerMode), {ZRT_ACADEMY_SEASON_SELECTION_STATE, [season = match.Season] {
+                                                          OpenSeason<ZRTAcademyManager, CZRTAcademySeasonSelectionPage>(
+                                                              Page::ZRT_ACADEMY_SEASON_SELECTION_PAGE, season);
+                                                      }}};
+    case Mode::ZRTVault:
+        return {from(&CMainMenu::OnClickZRTVault),
+                {ZRT_VAULT_SEASON_SELECTION_STATE,
+                 [season = match.Season] {
+                     OpenSeason<ZRTVaultChallengeManager, CZRTVaultSeasonSelectionPage>(Page::ZRT_VAULT_SEASON_SELECTION_PAGE,
+                                                                                        season);
+                 }},
+                {ZRT_VAULT_CHALLENGE_SELECTION_STATE, [id] {
+                     On<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {
+                         const auto played = FindFirst<ZRTVaultChallengeManager>()->FindMatch(id);
+                         if (!played) return;
+                         page.OnClickChallengeButton(*played);
+                         page.OnClickStart();
+                     });
+                 }}};
+    case Mode::SkillMatch:
+    case Mode::CareerModeCompleteMatch:
+        return {from(&CMainMenu::OnClickCareerMap),
+                {CAREER_MODE_STATE, [file = match.SaveFile] { // the file's name ends with chapter and step, such as "_2_5"
+                     const size_t step = file.rfind('_'), chapter = file.rfind('_', step - 1);
+                     On<CCareerModeSelection>(Page::CAREER_MODE_SELECTION_PAGE, [&](CCareerModeSelection& page) {
+                         page.PlayStep(std::stoi(file.substr(chapter + 1)), std::stoi(file.substr(step + 1)));
+                     });
+                 }}};
+    case Mode::OnlyBatting:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [&game] { game.OnlyBattingButonPressed(); }},
+                {ONLY_BATTING_TOURNAMENT_MAP_STATE, [] {
+                     if (const auto page = FindFirst<COnlyBattingPage>()) page->OnPlayClicked();
+                 }}};
+    case Mode::WorldCup23:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [&game] { game.ChangeStateToWorldCup2023(); }},
+                {WORLD_CUP_2023, [] { WorldCup2023MatchesUIManager::ResumeUnfinishedMatch(); }}};
+    case Mode::QPLTournament:
+        return {from(&CMainMenu::OnClickTournament),
+                {TOURNAMENT_MODE_SELECTION_STATE, [file = match.SaveFile] {
+                     On<CTournamentModeSelection>(Page::TOURNAMENT_SELECTION_PAGE, [&](CTournamentModeSelection& page) {
+                         for (const auto* cup : Tournaments::AllCups()) {
+                             if (S::GetFileNameFromTournamentMode(cup->Tournament) != file) continue;
+                             page.OnClicked(cup->Teams);
+                             return page.OnPlayButtonClicked();
+                         }
+                     });
+                 }}};
+    default: return {};
+    }
+}
+} // namespace
+Routine Resume(Ref<CMainMenu> menu, Match match) {
+    auto& game = *CGameFSM::S_FSM;
+    auto way = PathTo(match, menu);
+    way.push_back({MATCH_RESUME_STATE, [] {
+                       On<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
+                           // otherwise the user has to watch an advert first
+                           if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
+                       });
+                   }});
+    for (const Step& step : way) {
+        const double end = Time::RealNow() + 3; // seconds, because pages need time to slide in
+        co_await Until([&] { return game.IsCurrentState(step.State) || Time::RealNow() > end; });
+        if (!game.IsCurrentState(step.State)) co_return;
+        step.Action();
+    }
+}
+} // namespace UnfinishedMatches

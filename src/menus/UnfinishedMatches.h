@@ -1,0 +1,20 @@
+#pragma once
+
+class CMainMenu;
+class CMatchData;
+struct CCheckPointData;
+
+// Unfinished matches. Each mode has its own save; the main menu offers the match that was played last.
+namespace UnfinishedMatches {
+struct Match {
+    std::string SaveFile, Season;           // `Season` tells which season or match is meant in modes that have several
+    std::shared_ptr<CMatchData> Saved;      // null before the first ball
+    std::shared_ptr<CCheckPointData> SetUp; // only before the first ball: the set-up of a match whose fee is paid
+};
+void NoteLastPlayed(); // notes the running match as the one played last; called once it is saved or its fee is paid
+std::optional<Match> FindLastPlayed(); // nothing if no match can be resumed
+std::string TeamsText(const Match& match), ScoreText(const Match& match);
+// Resumes a match by going through the pages of its mode, as the user would. Stops on the way if the match can no longer be
+// resumed.
+Routine Resume(Ref<CMainMenu> menu, Match match);
+} // namespace UnfinishedMatches

@@ -1,0 +1,67 @@
+#include "multiplayer/IdleTimeouts.h"
+
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
+#include "match/Overs.h"
+#include "multiplayer/Countdown.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace S = CGameSettings;
+
+namespace {
+// Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
+constexpr float AimSeconds = 40;
+// Seconds for the ball itself, both users' choices, and all scenes until the next ball.
+constexpr float NextBallSeconds = 90;
+// Seconds added for slow connections, on which a message and its reply may take eight seconds.
+constexpr float LatencyAllowance = 20;
+float CountdownSeconds() { return Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30); }
+} // namespace
+
+bool IdleTimeouts::IsWaitingForBowler() {
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    if (!phases || !phases->m_currentInGameState || !bowler ||
+        bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState)
+        return false;
+    if (S::IsPlayerBatting) return phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
+    const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
+    return controls && controls->Active && !controls->HasBowled();
+}
+void IdleTimeouts::Update(float seconds) {
+    const auto game = CGameFSM::S_FSM;
+    const auto score = game->MatchScoreManager;
+    std::array now{static_cast<int>(game->CurrentState->TransitionEvent()), static_cast<int>(S::ECurrentInning), 0, 0, 0};
+    if (score && score->BattingSide())
+        now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
+    if (std::exchange(LastProgress, now) != now) BowlerSeconds = OtherSeconds = 0;
+    const bool isWithBowler = IsWaitingForBowler();
+    // cancelled balls count, too, or the bowler could cancel balls for ever
+    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) BowlerSeconds += seconds;
+    OtherSeconds =
+        isWithBowler ? 0 : OtherSeconds + seconds; // the time of the others only runs while nobody waits for the bowler
+}
+float IdleTimeouts::SecondsLeftToBowl() const {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const float field = score && Overs::IsBetweenOvers(score->GetTotalBalls())
+                            ? Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60)
+                            : 0;
+    return field + AimSeconds + CountdownSeconds() - BowlerSeconds;
+}
+bool IdleTimeouts::IsOpponentIdle() const {
+    return (S::IsPlayerBatting && SecondsLeftToBowl() < -LatencyAllowance) || OtherSeconds > NextBallSeconds + LatencyAllowance;
+}
+bool IdleTimeouts::IsBowlerLate() const {
+    return SecondsLeftToBowl() < (S::IsPlayerBatting ? -LatencyAllowance : CountdownSeconds());
+}

@@ -1,0 +1,126 @@
+#include "multiplayer/PlayerPositionSync.h"
+
+#include "batting/CBatsman.h"
+#include "batting/CStrikerFSM.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/BattingEnums.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/RelayFields.h"
+#include "platform/services/Service.h"
+
+namespace {
+// Seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
+constexpr float SendInterval = 0.25f, MaxAge = 0.5f;
+// A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
+constexpr float StopSeconds = 1;
+constexpr size_t MaxPlayers = 20;
+
+// Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
+// positions are corrected from the hit until the ball is returned.
+bool IsBallInField() {
+    using enum CBallState_StateEvents;
+    const auto ball = CBallFSM::Instance();
+    return ball && (ball->IsInState(ThirdProjectile) || ball->IsInState(Throw) || ball->IsInState(FielderInHand) ||
+                    ball->IsInState(BallMissCatch));
+}
+template <class Call> void ForEachPlayer(CGameModuleHandler& hub, Call call) {
+    std::set<int> known; // the bowler is also one of the fielders, but must be visited only once
+    // Both users may play with the same team, so a batsman and a fielder can have the same id: batsmen get negative ids.
+    const auto each = [&](const auto& who, bool bats = false) {
+        const auto player = who ? who->QBPlayer() : nullptr;
+        const int id = player ? player->m_iID : 0;
+        if (id > 0 && known.insert(bats ? -id : id).second) call(bats ? -id : id, who->Object());
+    };
+    each(hub.GetStriker(), true);
+    each(hub.GetNonStriker(), true);
+    each(hub.BowlingModuleHandler()->Bowler());
+    each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
+    for (const auto& fielder : hub.GetFieldersList()) each(fielder);
+}
+// Before the shot, the batsman may walk along his crease.
+bool IsStrikerWaiting() {
+    const auto striker = CStrikerFSM::Instance;
+    return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;
+}
+} // namespace
+
+void PlayerPositionSync::Listen(Ref<Behaviour> owner) {
+    Service<Relay>().LatestReceived.Add(owner, [this](const RelayValues& values) { ReceivePositions(values); });
+}
+void PlayerPositionSync::ReceivePositions(const RelayValues& values) {
+    if (values.size() > MaxPlayers) return;
+    std::map<int, PlayerTransform> places;
+    for (const RelayValue& value : values) {
+        const auto* fields = std::get_if<RelayValues>(&value.Value);
+        int32_t id = 0;
+        PlayerTransform place{};
+        if (!fields || !RelayFields::ReadAll(*fields, id, place.Position, place.Yaw) || !(glm::length(place.Position) < 200) ||
+            !std::isfinite(place.Yaw))
+            return;
+        places[id] = place;
+    }
+    MasterPositions = std::move(places);
+    HasNewPositions = true;
+    SecondsSinceReceived = 0;
+}
+void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
+    SecondsSinceReceived += seconds;
+    SecondsSinceSent += seconds;
+    const auto& game = *CGameFSM::S_FSM;
+    const bool isInPlay = IsBallInField();
+    if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsStrikerWaiting())) return;
+    const auto striker = hub.GetStriker();
+    RelayValues values;
+    // Cricketers who stand still are left out, because they have already stopped at the same position on the other device.
+    ForEachPlayer(hub, [&](int id, SceneObject& who) {
+        const Vec3 at = who.Position();
+        auto& [stood, still] = StandingTimes[id];
+        still += seconds;
+        if (glm::distance(stood, at) > 0.05f) stood = at, still = 0;
+        if (isInPlay ? still < StopSeconds : striker && &who == &striker->Object())
+            values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
+    });
+    if (SecondsSinceSent < SendInterval || values.empty()) return;
+    SecondsSinceSent = 0;
+    Service<Relay>().SendLatest(std::move(values));
+}
+std::optional<float> PlayerPositionSync::StrikerXOnMaster(const CBatsman& striker) const {
+    const auto player = striker.QBPlayer();
+    const auto there = player ? MasterPositions.find(-player->m_iID) : MasterPositions.end();
+    return there == MasterPositions.end() || SecondsSinceReceived > MaxAge ? std::nullopt
+                                                                           : std::optional(there->second.Position.x);
+}
+void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds) {
+    const auto& game = *CGameFSM::S_FSM;
+    if (SecondsSinceReceived > MaxAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() || !IsBallInField())
+        return;
+    if (std::exchange(HasNewPositions, false)) {
+        Offsets.clear();
+        ForEachPlayer(hub, [this](int id, SceneObject& who) {
+            const auto there = MasterPositions.find(id);
+            if (there == MasterPositions.end()) return;
+            const auto& [at, turn] = there->second;
+            const Vec3 way = at - who.Position();
+            Offsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
+        });
+    }
+    const float share = 1 - std::exp(-4 * seconds); // only a part of the distance in each step, so that nobody jumps
+    ForEachPlayer(hub, [&](int id, SceneObject& who) {
+        const auto away = Offsets.find(id);
+        if (away == Offsets.end()) return;
+        auto& [way, turn] = away->second;
+        who.SetPosition(who.Position() + way * share);
+        who.SetRotation(FromEuler({0, turn * share, 0}) * who.Rotation());
+        way *= 1 - share;
+        turn *= 1 - share;
+    });
+}

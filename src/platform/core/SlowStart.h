@@ -1,4 +1,0 @@
-#pragma once
-
-// Lets game time start very slowly and reach its normal speed after so many real seconds. Time::SetScale still applies.
-void StartSlowly(float seconds);

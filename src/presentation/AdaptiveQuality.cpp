@@ -1,0 +1,49 @@
+#include "presentation/AdaptiveQuality.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Running.h"
+#include "platform/application/Application.h"
+#include "platform/application/FramePacing.h"
+#include "platform/core/Engine.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "presentation/DayConditionManager.h"
+
+namespace {
+constexpr const char* PreferenceKey = "FittingQuality";
+
+// Measures frames only on a ground, and not in the first seconds after it was loaded, which are always slow.
+[[maybe_unused]] const bool IsRegistered = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
+    constexpr float settles = 5;
+    static AdaptiveQuality pictures;
+    static bool isDue = false;
+    if (IsGraphicsNameReliable() || Application::Arguments().GraphicsTier >= 0 || Preferences::Has("QualityLevelKey")) return;
+    if (!DayConditionManager::Current || Time::SinceSceneLoad() < settles) {
+        pictures = {};
+        return;
+    }
+    isDue = isDue || (seconds > 0 && pictures.IsTooSlow(seconds));
+    if (!isDue || Scenery::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit) return;
+    isDue = false; // the quality is not changed while the ball is in play, because that stops the game for a moment
+    const int level = Scenery::Quality() - 1;
+    Preferences::Set(PreferenceKey, level);
+    CGameSettings::EnableBlobShadow = level < 2 || Scenery::FloodlightReach > 0;
+    Scenery::SetQuality(level);
+});
+} // namespace
+
+int AdaptiveQuality::HighestLevel() { return Preferences::Get(PreferenceKey, 5); }
+
+bool AdaptiveQuality::IsTooSlow(float seconds) {
+    constexpr float stretch = 4, least = 24; // length of one measurement in seconds, lowest acceptable frame rate
+    constexpr int isLong = 3;
+    Seconds += seconds;
+    ++Frames;
+    if (Seconds < stretch) return false;
+    SlowPeriods = static_cast<float>(Frames) < least * Seconds ? SlowPeriods + 1 : 0;
+    Seconds = 0;
+    Frames = 0;
+    if (SlowPeriods < isLong) return false;
+    SlowPeriods = 0;
+    return true;
+}

@@ -1,0 +1,15 @@
+// Lowers the graphics quality on a device whose graphics processor is unknown, once frames have been too slow for long. The lower
+// level is saved and never raised again, because the picture would otherwise keep changing.
+#pragma once
+
+class AdaptiveQuality {
+public:
+    static int HighestLevel(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
+
+    // Counts one frame. Returns true if frames have been too slow for long.
+    bool IsTooSlow(float seconds);
+
+private:
+    float Seconds = 0;
+    int Frames = 0, SlowPeriods = 0;
+};

@@ -1,0 +1,242 @@
+#include "multiplayer/PoorConnections.h"
+#include "batting/CBattingPrecisionMeter.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Online.h"
+#include "foundation/EUIPageId.h"
+#include "match/FieldWatch.h"
+#include "match/RandomPlayer.h"
+#include "multiplayer/MatchMakingController.h"
+#include "platform/application/Application.h"
+#include "platform/core/Random.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
+
+// Both users do everything that is possible online, and the score and the batsmen must always agree with what the field shows.
+// Every second match has good connections, every third one is a league match. SECONDS=3600 JOBS=3 SEED=1000 runs for an hour.
+class MatchWithAllControls : public MatchOnPoorConnections {
+protected:
+    RandomPlayer Controls;
+    bool IsSlow = false; // whether this device is slow
+    bool IsByChance(float chance) { return RandomFloat(0, 1) < chance; }
+    void PlayShot() override {
+        S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnections::PlayShot() : Controls.Bat();
+    }
+    void RunBetweenWickets() override {}
+    void PressExtraButtons() override {
+        Controls.CallRuns();
+        const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand);
+        const float way = waits ? std::sin(static_cast<float>(Time::Now()) * 2) : 0;
+        SetControl("Keyboard/leftArrow", way < -0.8f ? 1.0f : 0.0f);
+        SetControl("Keyboard/rightArrow", way > 0.8f ? 1.0f : 0.0f);
+        if (IsByChance(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (IsByChance(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
+        if (IsSlow && IsByChance(0.0005f)) SimulatedNetwork::Freeze(RandomFloat(0.1f, 2.5f));
+    }
+    void PlayMatch() {
+        const bool isGood = Seed % 2 == 0;
+        if (isGood) Conditions = {{{.Loss = 0}, {.Loss = 0}}};
+        Start([this] {
+            Random::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + ThisDevice);
+            IsSlow = Seed % 4 == 3;
+            FieldWatch::Start([this] { Controls.ChangeStyle(); });
+            FindOpponent(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");
+            PlayToTheEnd();
+            WaitForBothDevices();
+        });
+        for (size_t device : {0, 1}) ExpectEnd(device);
+        for (const char* kind : {"diary", "read"}) EXPECT_EQ(ReadFile(FileOf(0, kind)), ReadFile(FileOf(1, kind)));
+        // on a poor connection, several changes may arrive at once
+        if (isGood) EXPECT_EQ(ReadFile(FileOf(0, "moves")), ReadFile(FileOf(1, "moves")));
+        const std::string diary = ReadFile(FileOf(0, "diary"));
+        // a page may have covered the bowler's controls
+        const bool isCutShort = diary.find("the bowler took too long") != std::string::npos;
+        // the teams and cards, and the balls of two innings
+        EXPECT_TRUE(isCutShort || std::ranges::count(diary, '\n') > 52) << diary;
+    }
+};
+TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
+    FieldWatch::PlayMatches(2, [this](int seed) {
+        // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
+        RunUntilKilled([&] {
+            Seed = seed;
+            MatchOnPoorConnections::SetUp();
+            PlayMatch();
+            MatchOnPoorConnections::TearDown();
+        });
+    });
+}
+
+// The bowler's device reports no-balls and cancelled balls, with each kind of control. What it reports after the ball's release
+// must not change this ball or the next one.
+TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
+    Conditions = {};
+    PlaysAtRandom = false;
+    Start([this] {
+        FindOpponent();
+        bool hasOverstepped = false;
+        PlayOnline([&] {
+            const auto hub = CGameModuleHandler::Instance();
+            const auto ball = CBallFSM::Instance();
+            if (Shown(Page::BOWLING_CONTROL_PAGE) &&
+                CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState) &&
+                !std::exchange(hasOverstepped, true))
+                // The last value is the release speed, which lies in the no-ball range.
+                CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f);
+            if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsInState(CBallState_StateEvents::ThirdProjectile))
+                hub->CancelBall();
+            if (!S::IsPlayerBatting && IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) hub->NoBall();
+            return LastBall && Score->BowlingSide()->m_BallsBowled >= 3;
+        });
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::string diary = ReadFile(FileOf(0, "diary"));
+    EXPECT_EQ(diary, ReadFile(FileOf(1, "diary")));
+    const size_t first = diary.find("NO_BALL");
+    EXPECT_LT(first, diary.find('\n')) << diary;
+    EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
+}
+
+// A user who is about to lose might let the opponent wait, for the ball or for its outcome, or claim that the opponent has left.
+class MatchWithACheat : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+protected:
+    enum { HoldsBall, HoldsOutcome, ClaimsOpponentLeft, CancelsBalls, AimsForEver };
+    // Cancels every ball during the bowler's run-up.
+    static void CancelBall() {
+        static bool didRun = false;
+        const bool runs = CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingRunupState);
+        if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
+    }
+    // The countdown on this device has not run out yet when the opponent's has.
+    void AimOnASlowDevice() {
+        EXPECT_TRUE(WaitUntil(
+            [frames = 0]() mutable {
+                const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+                if (controls && ++frames % 60 == 0) controls->OnBowlingControlTouched();
+                SimulatedNetwork::Freeze(Time::RealDelta() * 0.8f);
+                return static_cast<bool>(Shown(Page::RESULT_PAGE));
+            },
+            130));
+        EXPECT_GT(MatchMakingController::Instance->Timeouts.SecondsLeftToBowl(), 1) << "he has given up himself";
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Ways, MatchWithACheat, testing::Range(0, 5));
+TEST_P(MatchWithACheat, IsWonByTheOther) {
+    Conditions = {};
+    Start([this] {
+        FindOpponent();
+        PlayOnline([this] {
+            return LastBall && Score->BowlingSide()->m_BallsBowled >= 2 &&
+                   (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
+        });
+        // Both devices must have finished the last ball, or its outcome might get lost, too.
+        WaitForBothDevices();
+        const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
+        SimulatedNetwork::IsMute = isCheat && GetParam() < ClaimsOpponentLeft;
+        if (isCheat && GetParam() == ClaimsOpponentLeft) Service<Relay>().GiveUpOnPeer();
+        const double since = SimulatedNetwork::Now();
+        if (isCheat && GetParam() == AimsForEver) AimOnASlowDevice();
+        std::set<std::string> words; // what the batsman's device shows about each ball
+        PlayOnline([&] {
+            if (isCheat && GetParam() == CancelsBalls) CancelBall();
+            const auto meter = VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(Page::BATTING_PRECISION_TIMER_PAGE);
+            if (!isCheat && meter && meter->m_PointerUI->IsActiveInScene()) words.insert(meter->m_TimingFeedBack->Text);
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+        if (!isCheat) {
+            EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
+            EXPECT_TRUE(GetParam() == ClaimsOpponentLeft || SimulatedNetwork::Now() - since > 60) << "he may take his time";
+            EXPECT_LT(SimulatedNetwork::Now() - since, GetParam() == CancelsBalls ? 200 : 130);
+        } else if (GetParam() >= CancelsBalls) {
+            EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
+        }
+        if (!isCheat && GetParam() == CancelsBalls) EXPECT_EQ(words, std::set<std::string>{"DEAD BALL"});
+        if (GetParam() == AimsForEver) EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
+        WaitForBothDevices();
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}
+
+// At any time, one device or both lose the connection, for good or for a while, or become slow. In any case both must show the
+// same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
+class InterruptedMatch : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+protected:
+    enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
+    const bool IsInLeague = Seed % 2 == 1;
+    int Fee(const std::string& end) const { return IsInLeague ? LeagueFee(end) : 0; }
+};
+INSTANTIATE_TEST_SUITE_P(Ways, InterruptedMatch, testing::Range(0, 6));
+TEST_P(InterruptedMatch, EndsForBoth) {
+    const int what = GetParam();
+    const size_t who = Random() % 2;
+    // For every third seed, the connection fails early, often before the first ball.
+    const double when = Between(12, Seed % 3 ? 450 : 60);
+    if (what == IsClosed)
+        // Packets may not get lost here, because the device reports only once that it is being closed.
+        for (NetworkConditions& weather : Conditions) weather.Loss = 0;
+    const double back =
+        // a league match takes long if it goes on after the interruption
+        when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30);
+    for (size_t device : {0, 1}) {
+        if (what != BothVanish && (what != Vanishes || device != who)) continue;
+        std::erase_if(Conditions[device].Outages, [&](const Outage& outage) { return outage.To > when; });
+        Conditions[device].Outages.push_back({when, back, true});
+    }
+    for (size_t device : {0, 1})
+        if (what == BothGetSlow || (what == GetsSlow && device == who)) Conditions[device].SlowFrom = when;
+    Start([&, this] {
+        const int coins = S::GetUserCurrency();
+        FindOpponent(IsInLeague ? "LEAGUE MATCH" : "ONE AGAINST ONE");
+        const bool leaves = what >= IsKilled && ThisDevice == who;
+        PlayOnline([&] {
+            return (leaves && SimulatedNetwork::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
+        });
+        if (leaves && SimulatedNetwork::Now() > when) {
+            EventLog << "gone" << std::endl;
+            std::ofstream(FileOf(ThisDevice, "costs")) << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Fee("LOSE"));
+            if (what == IsClosed) Application::Quitting();
+            SharedClocks->Now[ThisDevice] = INFINITY;
+            _exit(0);
+        }
+        const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
+        EventLog << end << " " << SimulatedNetwork::Now() << std::endl;
+        EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
+            << "nobody says why there is no match";
+        if (what < IsKilled) WaitForBothDevices();
+        ReturnToMenu();
+        EXPECT_EQ(coins - S::GetUserCurrency(), Fee(end)) << end;
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    std::array<std::string, 2> ends;
+    std::array<double, 2> times{};
+    for (size_t device : {0, 1}) {
+        std::istringstream lines(ReadFile(FileOf(device, "diary")));
+        for (std::string line; std::getline(lines, line);) std::istringstream(line) >> ends[device] >> times[device];
+    }
+    const std::string said = ends[who] + " " + ends[1 - who];
+    SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " +
+                 std::to_string(times[1 - who]));
+    if (ends[who] == "gone") {
+        Start(
+            who,
+            // The user starts the game again.
+            [&, this] {
+                ReturnToMenu();
+                EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), ReadFile(FileOf(who, "costs")));
+            },
+            Processes[who]);
+        ExpectEnd(who);
+        EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
+        const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
+                                 return Conditions[0].OutageAt(when + about) || Conditions[1].OutageAt(when + about);
+                             });
+        EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
+        // Both have lost by their own connection, so the server counts the match for neither.
+    } else if (what == BothVanish && times[who] > when)
+        EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");
+    else
+        EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
+                    (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));
+}

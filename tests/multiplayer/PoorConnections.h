@@ -1,0 +1,52 @@
+// Tests in which two games play over poor connections: slow, lossy, and sometimes interrupted. Time is simulated, so that a seed
+// always gives the same match, however busy the machine is. SEED=7 tries another match; LOGS=FOLDER saves both devices' logs.
+#pragma once
+#include "multiplayer/SimulatedNetwork.h"
+#include "multiplayer/TwoDevices.h"
+
+using SimulatedNetwork::Outage, SimulatedNetwork::NetworkConditions, SimulatedNetwork::Conditions;
+
+class MatchOnPoorConnections : public MatchOnTwoDevices {
+protected:
+    std::mt19937 Random;
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Random); }
+    void SetUp() override {
+        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(DeviceFolder);
+        SetUpConnections();
+    }
+    void SetUpConnections() {
+        Random.seed(static_cast<unsigned>(Seed));
+        SimulatedNetwork::ShareNetwork();
+        for (NetworkConditions& weather : Conditions) weather.Degrade(Random, Between(20, 60));
+    }
+    void TearDown() override {
+        CopyLogs();
+        std::filesystem::remove_all(DeviceFolder);
+    }
+    void Connect() override { SimulatedNetwork::Connect(Seed); }
+    void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
+    void WaitForBothDevices(float seconds = 60) {
+        // The number of devices that must have arrived, also when this is called for the second time.
+        const int both = SharedClocks->ArrivalCount++ / 2 * 2 + 2;
+        EXPECT_TRUE(WaitUntil(
+            [this, both] {
+                SaveScreenshots();
+                return SharedClocks->ArrivalCount >= both;
+            },
+            seconds));
+    }
+    void ReturnToMenu() {
+        EXPECT_TRUE(WaitUntil(
+            [frames = 0]() mutable {
+                if (++frames % 30) return false;
+                Press(Page::GENERIC_DB, "Ok");
+                for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"}) Press(Page::RESULT_PAGE, button);
+                Press(Page::SCORE_CARD_PAGE, "Next");
+                return Shown(Page::MAIN_MENU_PAGE) && !Shown(Page::GENERIC_DB);
+            },
+            90));
+        AdvanceTime(3);
+    }
+    static int LeagueFee(const std::string& end) { return end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500; }
+};

@@ -1,0 +1,172 @@
+#include "multiplayer/SimulatedNetwork.h"
+
+#include "platform/core/Engine.h"
+#include "platform/online/Identity.h"
+#include "platform/online/OnlineRelay.h"
+#include "platform/services/Service.h"
+
+namespace SimulatedNetwork {
+const Outage* NetworkConditions::OutageAt(double time) const {
+    const auto found =
+        std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
+    return found == Outages.end() ? nullptr : &*found;
+}
+void NetworkConditions::Degrade(std::mt19937& fate, double from) {
+    const auto between = [&fate](double least, double most) { return std::uniform_real_distribution(least, most)(fate); };
+    MaxLatency = between(0.04, 0.35);
+    Loss = between(0, 0.08);
+    while (from < 3600) {
+        const double to = from + between(0.5, 3);
+        Outages.push_back({from, to, fate() % 2 == 0});
+        from = to + between(3, 20);
+    }
+}
+
+namespace {
+// Packets one after the other, each preceded by its arrival time and size.
+struct Mailbox {
+    std::atomic<size_t> End = 0;
+    char Bytes[(1u << 30) - 64];
+};
+struct SharedNetwork {
+    std::array<Mailbox, 2> Inboxes;
+    std::array<std::atomic<double>, 2> SearchStarts{INFINITY,
+                                                    INFINITY}; // the times at which the devices began to look for an opponent
+};
+SharedNetwork* Network = nullptr;
+
+class SimulatedConnection : public Online::ServerConnection {
+public:
+    explicit SimulatedConnection(unsigned seed) : Random(seed) {}
+    double Now = 0;
+    const std::string& DeviceName() const override { return Names[ThisDevice]; }
+    bool IsConnected() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
+    double Outage() const override { return WithoutServer; }
+    int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowFrom + 6 ? 1200 : 70; }
+    void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
+        // Whether this is the first request of a new search.
+        const bool isFirst = Network->SearchStarts[ThisDevice] < LastMatchTime;
+        Network->SearchStarts[ThisDevice] = request != "Seek" ? INFINITY
+                                            : isFirst         ? Now
+                                                              : std::min<double>(Network->SearchStarts[ThisDevice], Now);
+        if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
+    }
+    void ConnectPeer(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
+        OnPacket = std::move(heard);
+    }
+    void DisconnectPeer() override { OnPacket = {}; }
+    void Send(const std::string& packet) override {
+        if (Now - SecondStart >= 1) SecondStart = Now, BytesInSecond = 0;
+        MaxBytesPerSecond = std::max(MaxBytesPerSecond, BytesInSecond += packet.size() + HeaderBytes);
+        if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
+            // All packets but signs of life begin with a message's number.
+            return;
+        const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
+        if (!due) return;
+        LastArrival = std::max(LastArrival, *due); // packets must arrive in order
+        Mailbox& box = Network->Inboxes[1 - ThisDevice];
+        char* end = box.Bytes + box.End;
+        const size_t size = packet.size();
+        memcpy(end, &LastArrival, 8);
+        memcpy(end + 8, &size, 8);
+        memcpy(end + 16, packet.data(), size);
+        box.End += 16 + size;
+    }
+    void Turn(double seconds) {
+        Now += seconds;
+        WithoutServer = IsConnected() ? 0 : WithoutServer + seconds;
+        const Mailbox& box = Network->Inboxes[ThisDevice];
+        while (ReadPosition < box.End) {
+            double due;
+            size_t size;
+            memcpy(&due, box.Bytes + ReadPosition, 8);
+            memcpy(&size, box.Bytes + ReadPosition + 8, 8);
+            if (due > Now) break;
+            const std::string packet(box.Bytes + ReadPosition + 16, size);
+            ReadPosition += 16 + size;
+            // the connection may break without the sender noticing
+            if (const auto hears = OnPacket; hears && !IsBroken(due)) hears(packet);
+        }
+        for (auto& [due, answered] : std::exchange(Waiting, {}))
+            if (due > Now || !IsConnected())
+                Waiting.emplace_back(due, std::move(answered));
+            else if (std::max<double>(Network->SearchStarts[0], Network->SearchStarts[1]) < Now - 0.1 &&
+                     Network->SearchStarts[1 - ThisDevice] > LastMatchTime) {
+                LastMatchTime = Now;
+                answered(R"({"Value":[")" + Names[1 - ThisDevice] + R"(",)" + (ThisDevice == Host ? "true" : "false") +
+                         R"(,"room"]})");
+            } else
+                answered(R"({"Value":[]})");
+    }
+
+private:
+    const std::array<std::string, 2> Names{Online::Credentials::OfDevice("a").User.PublicKey,
+                                           Online::Credentials::OfDevice("b").User.PublicKey};
+    std::mt19937 Random;
+    std::function<void(const std::string&)> OnPacket;
+    std::vector<std::pair<double, ResponseCallback>> Waiting;
+    static constexpr size_t HeaderBytes = 250; // bytes that a real connection adds to each packet
+    size_t ReadPosition = 0, BytesInSecond = 0;
+    double SecondStart = 0; // start of the second that `BytesInSecond` belongs to
+    double LastArrival = 0, WithoutServer = 0;
+    // A device that has not searched since this time is still in the room of that match.
+    double LastMatchTime = -1;
+
+    static bool IsBroken(double time) {
+        const auto* outage = Conditions[ThisDevice].OutageAt(time);
+        return outage && outage->BreaksConnection;
+    }
+    std::optional<double> ArrivalTime(const NetworkConditions& weather, std::optional<double> time) {
+        if (!time) return {};
+        const double there = *time + std::uniform_real_distribution(weather.MinLatency, weather.MaxLatency)(Random) +
+                             (*time > weather.SlowFrom ? 0.55 : 0);
+        const auto* outage = weather.OutageAt(there);
+        if ((outage && outage->BreaksConnection) || std::uniform_real_distribution(0.0, 1.0)(Random) < weather.Loss) return {};
+        return outage ? outage->To : there;
+    }
+};
+// Writes all messages to the log.
+struct LoggingRelay : Online::OnlineRelay {
+    using OnlineRelay::OnlineRelay;
+    static void LogMessage(const char* how, const RelayValues& values) {
+        const auto* id = values.empty() ? nullptr : std::get_if<std::string>(&values[0].Value);
+        if (id) std::fprintf(stderr, "%.2f %s %s\n", Time::RealNow(), how, id->c_str());
+    }
+    void Call(RelayTarget target, std::string name, RelayValues values) override {
+        LogMessage("says", values);
+        OnlineRelay::Call(target, std::move(name), std::move(values));
+    }
+    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
+        OnlineRelay::Register(std::move(name), [receiver](const RelayValues& values) {
+            LogMessage("hears", values);
+            receiver(values);
+        });
+    }
+};
+std::shared_ptr<SimulatedConnection> ThisConnection;
+std::shared_ptr<Online::OnlineRelay> ThisRelay;
+[[maybe_unused]] const bool IsUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float seconds) {
+    if (!ThisConnection) return;
+    ThisConnection->Turn(seconds);
+    ThisRelay->Update(seconds);
+});
+} // namespace
+
+void ShareNetwork() {
+    SharedClocks = ShareMemory<Clocks>();
+    SharedClocks->IsReal = false;
+    Network = ShareMemory<SharedNetwork>();
+    Conditions = {};
+}
+void Connect(int seed) {
+    ThisConnection = std::make_shared<SimulatedConnection>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(ThisDevice));
+    ThisRelay = std::make_shared<LoggingRelay>([] { return ThisConnection; });
+    ServiceSlot<Relay>() = ThisRelay;
+}
+double Now() { return ThisConnection->Now; }
+void Freeze(double seconds) {
+    SharedClocks->Now[ThisDevice] = SharedClocks->Now[ThisDevice] + seconds;
+    ThisConnection->Now += seconds; // packets that have arrived meanwhile are delivered in the next frame
+    if (seconds >= 1) ThisRelay->OnResumed(seconds);
+}
+} // namespace SimulatedNetwork

@@ -1,0 +1,31 @@
+// A simulated network between two games, as poor as a test needs it. It runs in the games' own time, so that a seed always gives
+// the same match.
+#pragma once
+#include "multiplayer/TwoProcesses.h"
+
+namespace SimulatedNetwork {
+struct Outage {
+    double From, To;
+    bool BreaksConnection; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
+};
+struct NetworkConditions { // the connection between one device and the server
+    // The minimum and maximum latency in seconds, in each direction.
+    double MinLatency = 0.02, MaxLatency = 0.08;
+    double Loss = 0.02, SlowFrom = INFINITY;
+    std::vector<Outage> Outages;
+    const Outage* OutageAt(double time) const;
+    // Makes the connection slow and lossy, and from this time on interrupts it every few seconds.
+    void Degrade(std::mt19937& fate, double from);
+};
+inline std::array<NetworkConditions, 2> Conditions;
+inline size_t Host = 0; // the device that opens the room
+
+void ShareNetwork();    // must be called before the second process is started
+void Connect(int seed); // replaces this device's relay by one in the simulated network
+double Now();           // seconds since this device was connected
+// If set, this device still sends signs of life, but no messages.
+inline bool IsMute = false;
+inline size_t MaxBytesPerSecond = 0; // the most bytes that this device has sent within a second
+// Simulates one very long frame on this device, as when a slow phone loads something.
+void Freeze(double seconds);
+} // namespace SimulatedNetwork
