@@ -403,7 +403,8 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
         longest = std::max(longest, now() - before);
     };
     bool isCut = false;
-    for (const double end = now() + 11; now() < end; usleep(20'000))
+    // All connections of a process share the library's timer. While one of them waits to write, none can tell that it is dead.
+    for (const double start = now(); now() < start + (isCut ? 11 : 30); usleep(20'000))
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {
                 link->ConnectPeer(link->DeviceName(), "room", [](const std::string&) {});
