@@ -4,7 +4,8 @@
 class DeferredTransforms {
 public:
     DeferredTransforms(const DeferredTransforms&) = delete;
-    // The parent of the nearest object, from this one upwards, whose transforms are pending. Null if this object is up to date.
+    // Finds the nearest object with pending transforms, from `object` upwards, and returns the parent of that object. Null if no
+    // transforms are pending.
     static const SceneObject* ParentOfPending(const SceneObject& object);
 
 protected:

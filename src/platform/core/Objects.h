@@ -53,7 +53,7 @@ protected:
     virtual void OnAppFocus(bool) {}
 
 private:
-    using CallKey = std::array<uintptr_t, 2>; // the bytes of a pointer to a member function, to find its calls again
+    using CallKey = std::array<uintptr_t, 2>; // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
     template <class C> static CallKey KeyOf(void (C::*call)()) {
         CallKey key{};
         static_assert(sizeof(call) <= sizeof(key));
@@ -93,7 +93,7 @@ public:
     void SetParent(Ref<SceneObject> parent, KeepTransform placement = KeepTransform::World);
     std::vector<Ref<SceneObject>> Children() const;
     int SiblingIndex() const;
-    void SetSiblingIndex(int index); // -1 moves the object behind its siblings
+    void SetSiblingIndex(int index); // -1 moves the object to the end
 
     Vec3 Position() const;
     void SetPosition(Vec3 world);

@@ -12,7 +12,7 @@ struct XmlFile {
     std::string LocationOf(pugi::xml_node node) const; // returns "file:line"
 };
 
-// Receives the mistakes in a file. For scenes, it also resolves references to objects and binds actions.
+// Callbacks of the XML functions: they report mistakes in a file and, in scenes, resolve references to objects and bind actions.
 struct XmlContext {
     virtual ~XmlContext() = default;
     virtual void ReportProblem(pugi::xml_node node, const std::string& text) = 0;

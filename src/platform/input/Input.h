@@ -15,7 +15,7 @@ struct Pointer {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
-        float Latency = 0; // of this finger's last event; 0 if it had none in this frame
+        float Latency = 0; // latency of this finger's last event; 0 if the finger had no event in this frame
     };
     // All fingers on the screen, and those that were lifted in this frame, in the order in which they came down.
     static const std::vector<Finger>& Fingers();
