@@ -47,8 +47,8 @@ struct PointerState {
     bool IsHeld = false, WasPressed = false, WasReleased = false;
 } CurrentPointer;
 std::vector<Pointer::Finger> ActiveFingers;
-constexpr std::string_view SecondMouseButton =
-    "secondButton";                             // every mouse button except the left one is handled like a key with this name
+// Every mouse button except the left one is handled like a key with this name.
+constexpr std::string_view SecondMouseButton = "secondButton";
 std::set<std::string, std::less<>> KeysPressed; // only keys that went down in this frame, not those that are held
 struct Control {
     float Value = 0;

@@ -343,7 +343,7 @@ struct PhysicsWorld {
         body.Velocity = along * (1 - std::min(lost, 1.0f)) - normal * (into * bounce);
     }
 
-    // Cancels the gravity of a body that rests on a collider, and slows the body down by friction.
+    // Cancels the forces that press a resting body onto a collider, and slows the body down by friction.
     void RestOnContacts(Body& body, Vec3& pull, float seconds) const {
         for (const ColliderState& mine : Colliders) {
             if (mine.Owner != &body || mine.Shape->IsTrigger) continue;
