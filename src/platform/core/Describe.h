@@ -65,7 +65,7 @@ struct TypeInfo {
     void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*BoundAction)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // the fields of a record; empty for other types
+    std::vector<FieldInfo> Fields; // the fields of a record or component; empty for other types
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*CreateRecord)() = nullptr;
 
@@ -83,7 +83,7 @@ using Action = std::function<void(Behaviour&, const ActionCall&)>;
 namespace Types {
 TypeInfo& Add(TypeInfo type);
 const TypeInfo& Get(std::type_index type);       // throws if the type has no description
-const TypeInfo* FindType(std::string_view name); // a described record or component; null if there is none
+const TypeInfo* FindType(std::string_view name); // finds a described record or component; null if none has this name
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
 std::string EnumName(std::type_index type, int64_t value); // returns the number as text if no member has this value
 std::vector<std::string> EnumNames(std::type_index type);

@@ -5,7 +5,7 @@
 struct StepInterpolation {
     static bool IsStepRunning; // true during a fixed step; movements at other times are not interpolated
     static void BeginStep();
-    static void RecordBeforeMove(SceneObject& object); // must be called before the object moves
+    static void RecordBeforeMove(SceneObject& object); // only the first call for an object in a fixed step counts
     static void EndStep();
 };
 

@@ -28,6 +28,6 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
 void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
                    const std::function<bool(std::string_view)>& isOther = {});
 
-// Functions that find colours and sizes by name, such as "accent" or "title". The interface sets them to those of its theme.
+// Functions that find colours and sizes by name, such as "accent" or "title". The theme of the interface sets both functions.
 std::function<std::optional<Colour>(std::string_view)>& ColourLookup();
 std::function<std::optional<float>(std::string_view)>& SizeLookup();
