@@ -19,7 +19,7 @@ protected:
 
 private:
     friend class SceneObject;
-    // Called on every access to a transform, so it must be fast: hardly any object has pending transforms.
+    // Called on every access to a transform, so it must be fast in the usual case, in which no transforms are pending.
     static void UpdateIfPending(const SceneObject& object) {
         if (PendingCounts[BucketOf(&object)]) FindAndUpdate(object);
     }

@@ -74,7 +74,7 @@ void StoreControlValue(std::string_view path, float value) {
     control.Value = value;
 }
 
-// The game time that passed in the last so many seconds of real time, including the current part of the frame.
+// Returns how much game time has passed in the last `seconds` of real time, including the current part of the frame.
 float GameTimeInLast(float seconds) {
     // Upper limit in seconds: enough for phones that are 8 times too slow, but shorter than the ball's flight from hand to bat.
     constexpr float most = 0.4f;
