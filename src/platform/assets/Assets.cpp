@@ -27,12 +27,12 @@ struct Cache {
     std::unordered_map<std::type_index, Reader> Readers;
     std::vector<Generator> Generators;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
-    std::set<std::string> ReportedMissing; // names of missing assets that the log has mentioned already
+    std::set<std::string> ReportedMissing; // each missing asset is logged only once
     std::chrono::steady_clock::duration LoadingTimeInFrame{};
     int PendingLoads = 0;
 };
-// Created at first use, because readers are registered before `main`. Never destroyed, because templates need the engine for
-// that, which no longer exists when the program ends.
+// Created on first use, because readers are registered before `main`. Never destroyed, because the scene templates in it need the
+// engine for their destruction, and the engine is gone when the program ends.
 Cache& AssetCache() {
     static auto& cache = *new Cache;
     return cache;
@@ -48,7 +48,7 @@ std::vector<std::string> SplitWords(std::string_view text) {
     return words;
 }
 
-bool IsFolder(const std::string& path) { // cached, because most places have no such folder and disk access takes long
+bool IsFolder(const std::string& path) { // cached, because disk access is slow and each asset is searched in several folders
     static std::unordered_map<std::string, bool> known;
     const auto [entry, isNew] = known.try_emplace(path);
     std::error_code ignored;
@@ -84,10 +84,10 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
-        // leaves out the beginning of an XML error, "xml:3: ", in favour of the file's name
+        // an XML error begins with "xml:3: "; the file's name replaces the word "xml"
         Assets::ReportError(name + (isJson ? ": " + error : error.substr(error.find(':'))));
     }
-    // A table with one wrong value is better than none. If the file cannot be parsed, the record is empty.
+    // Returns the record even after an error, because a table with one wrong value is better than none.
     return record;
 }
 

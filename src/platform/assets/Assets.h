@@ -7,11 +7,12 @@ namespace Assets {
 using Factory = std::function<std::shared_ptr<void>(const std::string& path)>;
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey);
-// Sets how files of one type are read. `maker` gets the full path of a file that has one of these endings (".png .jpg").
+// Registers the function that reads assets of one type. `endings` lists their file extensions, such as ".png .jpg"; `maker` gets
+// the full path of a file.
 bool AddReader(const std::type_info& type, std::string_view endings, Factory maker);
-// Generates assets whose path or key begins with `beginning`, if there is no file for them.
+// Registers a function that generates assets without a file, if their path or key begins with `beginning`.
 bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker);
-std::optional<std::string> FindFile(std::string_view path, std::string_view endings); // the full path on disk
+std::optional<std::string> FindFile(std::string_view path, std::string_view endings); // returns the full path on disk
 std::optional<std::string> ReadFile(const std::string& file);
 std::string Folder(); // the full path of assets/
 } // namespace Assets
@@ -30,4 +31,4 @@ template <class T> Task<std::shared_ptr<T>> Fetch(std::string key) {
     co_return std::static_pointer_cast<T>(co_await Assets::FindLater(typeid(T), std::move(key), true));
 }
 bool HasKey(std::string_view key);
-Task<> FreeUnused(); // unloads all assets that nobody uses
+Task<> FreeUnused(); // keeps scene templates, even unused ones

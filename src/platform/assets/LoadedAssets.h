@@ -4,7 +4,7 @@
 
 namespace Assets {
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type);
-// removes it from the cache under all its names, so that it is loaded anew when it is needed again
+// Removes an asset from the cache, so that its file is read again the next time the asset is needed.
 void Unload(const std::shared_ptr<void>& asset);
-bool IsLoading(); // whether assets were requested that arrive in a later frame
+bool IsLoading(); // true while `LoadLater` or `Fetch` has not finished
 } // namespace Assets

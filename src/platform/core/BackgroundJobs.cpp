@@ -17,9 +17,8 @@ bool BackgroundJobs::HasThreads = true;
 namespace {
 using BackgroundJobs::Job;
 
-std::shared_ptr<Job>
-// Returns the job with the highest priority; if several have the same, the one that was added first.
-TakeNext(std::deque<std::shared_ptr<Job>>& jobs) {
+// Removes the job with the highest priority from the queue; among equal priorities, the first one in the queue.
+std::shared_ptr<Job> TakeNext(std::deque<std::shared_ptr<Job>>& jobs) {
     const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Priority.load(); });
     const auto job = *next;
     jobs.erase(next);
@@ -59,7 +58,7 @@ private:
                 if (Jobs.empty()) return;
                 job = TakeNext(Jobs);
             }
-            if (job->IsBegun.exchange(true)) continue; // a thread that waits for this job runs it already
+            if (job->IsBegun.exchange(true)) continue; // `WaitFor` already runs this job on another thread
             while (!job->IsDone) job->RunSlice();
         }
     }
@@ -74,7 +73,7 @@ std::unique_ptr<Workers>& SharedWorkers() {
     return all;
 }
 
-// Systems without threads run these jobs on the main thread.
+// The queue for systems without threads, such as some browsers: the main thread runs these jobs after drawing.
 std::deque<std::shared_ptr<Job>> MainThreadJobs;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameStart;
@@ -114,7 +113,7 @@ void BackgroundJobs::Prioritise(Job& job) {
     job.Priority = ++count;
 }
 void BackgroundJobs::WaitFor(Job& job) {
-    if (!HasThreads || !job.IsBegun.exchange(true)) // no other thread runs this job, so the waiting thread does
+    if (!HasThreads || !job.IsBegun.exchange(true)) // if no other thread runs this job yet, the waiting thread runs it
         while (!job.IsDone) job.RunSlice();
     job.IsDone.wait(false);
 }

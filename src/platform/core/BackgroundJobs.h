@@ -22,7 +22,7 @@ public:
     ~SlicedWork() {
         if (Handle) Handle.destroy();
     }
-    std::optional<Result> Resume() { // runs the next slice; returns the result after the last one
+    std::optional<Result> Resume() { // runs the next slice; returns the result after the last slice
         Handle.resume();
         if (!Handle.done()) return {};
         if (Handle.promise().Thrown) std::rethrow_exception(Handle.promise().Thrown);
@@ -51,7 +51,7 @@ public:
     virtual ~Job() = default;
     std::atomic<bool> IsBegun = false, IsDone = false;
     std::atomic<uint64_t> Priority = 0; // the job whose result was requested last runs first
-    virtual void RunSlice() = 0;        // does the next part of the work; sets `IsDone` after the last one
+    virtual void RunSlice() = 0;        // does the next part of the work; sets `IsDone` after the last part
 };
 void Enqueue(const std::shared_ptr<Job>& job); // callable from the main thread only
 void Prioritise(Job& job);                     // callable from the main thread only
@@ -71,8 +71,8 @@ public:
         if (!Source->IsDone) Prioritise(*Source);
         return Source->IsDone;
     }
-    // For jobs that need this result: with threads it waits for the result, without threads it runs one slice. Returns whether
-    // the result is there.
+    // Called by other jobs that need this result. With threads, waits for the result; without threads, only runs the next slice
+    // of its job. Returns whether the result is ready.
     bool WaitOrRunSlice() const {
         if (!HasThreads && !Source->IsDone) Source->RunSlice();
         if (HasThreads) Get();
@@ -100,8 +100,8 @@ template <class Work> auto Begin(Work work) {
     using Result = typename ResultOf<ResultJob>::Result;
     struct Order : Future<Result>::ResultJob {
         Work Does;
-        std::optional<ResultJob>
-            Parts; // the coroutine; declared after `Does`, so that it is destroyed before the function it uses
+        // The coroutine of a sliced job. Declared after `Does`, because it must be destroyed before the function that created it.
+        std::optional<ResultJob> Parts;
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {
             try {

@@ -4,7 +4,8 @@
 #include "platform/core/Time.h"
 
 namespace {
-// Convert a date into days since 1970 and back. The rules of today's (Gregorian) calendar apply to all years.
+// `DaysSinceEpoch` and `DateFromDays` convert between dates and days since 1970. Today's (Gregorian) calendar applies to all
+// years.
 int64_t DaysSinceEpoch(int64_t year, int month, int day) {
     year -= month <= 2;
     const int64_t era = (year >= 0 ? year : year - 399) / 400, ofEra = year - era * 400;
@@ -25,8 +26,8 @@ Date DateFromDays(int64_t days) {
 }
 constexpr std::array<const char*, 12> MonthNames{"January", "February", "March",     "April",   "May",      "June",
                                                  "July",    "August",   "September", "October", "November", "December"};
-// Tests set this variable to move the clock forward by so many seconds, so that they always run on the same day. Users gain
-// nothing by it, because they can set the clock of their device as well.
+// Tests set CRICKET_CLOCK_AHEAD to move the clock forward by so many seconds, so that they always run on the same day. It does
+// not make cheating easier, because users can change the clock of their device anyway.
 std::time_t Now() {
     const char* ahead = std::getenv("CRICKET_CLOCK_AHEAD");
     return std::time(nullptr) + (ahead ? std::atoll(ahead) : 0);

@@ -4,7 +4,8 @@
 class DeferredTransforms {
 public:
     DeferredTransforms(const DeferredTransforms&) = delete;
-    // The parent of the nearest object, from this one upwards, whose transforms are pending. Null if this object is up to date.
+    // Finds the nearest object with pending transforms, from `object` upwards, and returns the parent of that object. Null if no
+    // transforms are pending.
     static const SceneObject* ParentOfPending(const SceneObject& object);
 
 protected:
@@ -18,7 +19,7 @@ protected:
 
 private:
     friend class SceneObject;
-    // Called on every access to a transform, so it must be fast: hardly any object has pending transforms.
+    // Called on every access to a transform, so it must be fast in the usual case, in which no transforms are pending.
     static void UpdateIfPending(const SceneObject& object) {
         if (PendingCounts[BucketOf(&object)]) FindAndUpdate(object);
     }

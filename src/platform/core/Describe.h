@@ -65,7 +65,7 @@ struct TypeInfo {
     void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*BoundAction)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // the fields of a record; empty for other types
+    std::vector<FieldInfo> Fields; // the fields of a record or component; empty for other types
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*CreateRecord)() = nullptr;
 
@@ -83,15 +83,15 @@ using Action = std::function<void(Behaviour&, const ActionCall&)>;
 namespace Types {
 TypeInfo& Add(TypeInfo type);
 const TypeInfo& Get(std::type_index type);       // throws if the type has no description
-const TypeInfo* FindType(std::string_view name); // a described record or component; null if there is none
+const TypeInfo* FindType(std::string_view name); // finds a described record or component; null if none has this name
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
-std::string EnumName(std::type_index type, int64_t value); // the number as text if no member has this value
+std::string EnumName(std::type_index type, int64_t value); // returns the number as text if no member has this value
 std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
-const std::vector<const TypeInfo*>&
-ClassesOf(Behaviour& component); // the described classes of a component, with its base classes
+// Returns the component's class and its base classes, as far as they are described.
+const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component);
 // Calls an action by name on a component; returns false if none of the component's classes has it.
 bool CallAction(Behaviour& component, std::string_view action, const ActionCall& call = {});
 bool HasAction(std::string_view owner, std::string_view action);
@@ -186,7 +186,7 @@ template <> const TypeInfo& TypeOf<Colour>();
 template <> const TypeInfo& TypeOf<Rect>();
 
 namespace Describing {
-template <class T> void AddNumber(TypeInfo& type) { // also for bool and enum types
+template <class T> void AddNumber(TypeInfo& type) { // also used for bool and enum types
     using Kind = TypeInfo::Kind;
     type.ValueKind = std::same_as<T, bool>         ? Kind::Bool
                      : std::is_enum_v<T>           ? Kind::Enum
@@ -234,7 +234,7 @@ template <class T> void AddAsset(TypeInfo& type) {
     };
 }
 
-template <class T> void AddOptional(TypeInfo& type) { // also for a record behind a shared pointer
+template <class T> void AddOptional(TypeInfo& type) { // for std::optional, and for shared pointers to records
     using Item = std::remove_const_t<std::remove_reference_t<decltype(*std::declval<T&>())>>;
     type.ValueKind = TypeInfo::Kind::Optional;
     type.ItemType = []() -> const TypeInfo& { return TypeOf<Item>(); };
@@ -409,7 +409,7 @@ template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
 bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
 std::string WriteJsonAs(const TypeInfo& type, const void* value);
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
-// The text of each item of a JSON array, to be read one by one where some of them may be invalid.
+// Splits a JSON array into the texts of its items. For arrays in which some items may be invalid.
 std::vector<std::string> JsonItems(std::string_view array);
 // Reads a JSON array item by item into the records that `next` returns. After each item, `after` gets the error message, or "" if
 // there was none. Returns false if the text is not an array.

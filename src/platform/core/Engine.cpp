@@ -22,14 +22,14 @@ struct PhaseCall {
     std::function<void(float)> Call;
 };
 struct World {
-    std::vector<SceneEntry> Scenes{1}; // the first one is `PersistentScene`, whose objects survive a change of scene
+    std::vector<SceneEntry> Scenes{1}; // the first scene is `PersistentScene`, whose objects survive a change of scene
     int CurrentScene = 0;
     // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
     std::array<std::vector<Behaviour*>, 3> EnabledComponents;
-    std::vector<Behaviour*> NewlyEnabled; // newly enabled components; they join the lists of hooks when no hook is running
+    std::vector<Behaviour*> NewlyEnabled; // join `EnabledComponents` later, because its lists must not grow while a hook runs
     std::vector<Ref<SceneObject>> ObjectsToDestroy;
     std::vector<Ref<Behaviour>> ComponentsToDestroy;
-    // destroyed, but freed only at the end of the frame: their functions may still be running
+    // Destroyed objects are freed only at the end of the frame, because their functions may still be running.
     std::vector<std::unique_ptr<SceneObject>> DestroyedObjects;
     std::vector<std::unique_ptr<Behaviour>> DestroyedComponents;
     double FixedStepAccumulator = 0, RealTimeSinceFixedStep = 0;
@@ -339,7 +339,7 @@ void Engine::CallOnPose(Behaviour& component, Animator& animator) {
     CallAndLogErrors(component, "OnPose", [&] { component.OnPose(animator); });
 }
 
-// Adds newly enabled components to the lists of hooks, and calls Start on those that have not had it yet.
+// Adds newly enabled components to `EnabledComponents`, and calls Start on each component that is enabled for the first time.
 void Engine::StartNewComponents() {
     World& world = TheWorld();
     while (!world.NewlyEnabled.empty()) {

@@ -7,15 +7,14 @@ struct Engine {
     static std::unique_ptr<SceneObject> CreateObject(std::string name);
     static SceneObject& Attach(SceneObject& parent, std::unique_ptr<SceneObject> child);
     static Behaviour& Attach(SceneObject& object, std::unique_ptr<Behaviour> component);
-    static void SetInitialState(SceneObject& object,
-                                bool active); // sets values from a file, before the object's first hook is called
+    // `SetInitialState` sets values from a file, before the object's first hook is called.
+    static void SetInitialState(SceneObject& object, bool active);
     static void SetInitialState(Behaviour& component, bool enabled, int order);
     static int OrderOf(const Behaviour& component) { return component.Order; }
     static std::vector<SceneObject*> AllRoots();
     static std::vector<std::unique_ptr<SceneObject>>& ChildrenOf(SceneObject& object) { return object.ChildObjects; }
-    static std::shared_ptr<SceneObject>
-    // Stores a template until the program ends. Its hooks are never called, because it is in no scene.
-    StoreTemplate(std::unique_ptr<SceneObject> root);
+    // Stores a template until the program ends. The hooks of a template are never called, because it is in no scene.
+    static std::shared_ptr<SceneObject> StoreTemplate(std::unique_ptr<SceneObject> root);
     // Adds objects to a scene: calls every Awake, by order number and then in hierarchy order, and then enables what is active.
     static void AddToScene(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 
@@ -29,10 +28,8 @@ struct Engine {
     static std::vector<SceneObject*> RootsOf(int scene);
     static void MoveRoot(SceneObject& root, int scene);
 
-    // Called by scene objects and components when their state changes.
-    static void
     // Calls OnEnable or OnDisable if the component's `Enabled` or its object's activity has changed.
-    UpdateEnabledState(Behaviour& component);
+    static void UpdateEnabledState(Behaviour& component);
     static void Wake(Behaviour& component);
     static void PropagateActive(SceneObject& object);
     static void Reparent(SceneObject& object, SceneObject* parent);
@@ -46,7 +43,7 @@ struct Engine {
     static void SetPaused(bool paused);                       // called when the system pauses or resumes the application
     static void SetFocus(bool focused);
     static float FixedStepFraction(); // position of the current time between the last two fixed steps, 0 to 1
-    static void DestroyAllScenes();   // destroys all scenes, at the end of the program or of a test
+    static void DestroyAllScenes();   // called at the end of the program or of a test
 
     static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
     static void ForEachComponent(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);

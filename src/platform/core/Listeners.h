@@ -13,7 +13,7 @@ public:
     Listeners& operator=(const Listeners&) = delete;
 
     int Add(Ref<Behaviour> owner, std::function<void(A...)> call) { return AddEntry({++LastId, true, owner, std::move(call)}); }
-    // without an owner: subscribed until `Remove`
+    // Adds a listener without an owner, which stays subscribed until `Remove`.
     int Add(std::function<void(A...)> call) { return AddEntry({++LastId, false, {}, std::move(call)}); }
     void Remove(int listener) {
         for (auto& entry : Entries)

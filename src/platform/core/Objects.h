@@ -27,8 +27,8 @@ public:
     void Stop(RoutineHandle routine);
     void StopRoutines();
 
-    // Calls a member function later, and never within `Invoke` itself. The delay is game time; it also passes while the object is
-    // inactive.
+    // Calls a member function after a delay, even with 0 seconds not before `Invoke` returns. The delay is in game time, which
+    // also passes while the object is inactive.
     template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), BindCall(call), seconds, 0); }
     template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
         AddTimedCall(KeyOf(call), BindCall(call), seconds, seconds);
@@ -53,7 +53,7 @@ protected:
     virtual void OnAppFocus(bool) {}
 
 private:
-    using CallKey = std::array<uintptr_t, 2>; // the bytes of a pointer to a member function, to find its calls again
+    using CallKey = std::array<uintptr_t, 2>; // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
     template <class C> static CallKey KeyOf(void (C::*call)()) {
         CallKey key{};
         static_assert(sizeof(call) <= sizeof(key));
@@ -93,7 +93,7 @@ public:
     void SetParent(Ref<SceneObject> parent, KeepTransform placement = KeepTransform::World);
     std::vector<Ref<SceneObject>> Children() const;
     int SiblingIndex() const;
-    void SetSiblingIndex(int index); // -1 moves the object behind its siblings
+    void SetSiblingIndex(int index); // -1 moves the object to the end
 
     Vec3 Position() const;
     void SetPosition(Vec3 world);

@@ -7,7 +7,7 @@ struct Wait {
     uint64_t Id;
     ResumePoint ResumeAt;
     double UntilGameTime, UntilRealTime;
-    std::function<bool()>* Condition; // a member of the waiting coroutine
+    std::function<bool()>* Condition; // points into the coroutine's `Awaitable`; null for waits without a condition
     uint64_t StartFrame;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineRoot> Root;

@@ -63,7 +63,7 @@ private:
     friend class Behaviour;
 };
 
-// Refers to a running routine. The handle reads as empty once the routine has ended.
+// Refers to a running routine. The handle converts to false once the routine has ended.
 class RoutineHandle {
 public:
     RoutineHandle() = default;

@@ -47,7 +47,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 class SceneReader : public XmlContext {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // a template gets its parent later, so components that it needs above it may still be missing
+    bool IsTemplate = false; // if true, actions may belong to components of parents that the template gets later
 
     void AddFile(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -231,8 +231,8 @@ private:
         }
     }
 
-    // The attribute `Like` of a component names a template that the page contains. The template's <Fields> element sets those
-    // fields of the page that refer to parts of the template.
+    // A page that contains a template names it in the attribute `Like` of the page's component. The template's <Fields> element
+    // then sets the fields of the page that refer to parts of the template.
     void AddTemplateFields(const std::string& path, Behaviour& component, pugi::xml_node node) {
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];

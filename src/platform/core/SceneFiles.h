@@ -1,7 +1,7 @@
 #pragma once
 
-// Receives each mistake in a scene or layout as "file:line: message"; if it is not set, the log does. Everything else in the file
-// is still loaded.
+// Called with each mistake in a scene or layout, as "file:line: message". If no function is set, mistakes are logged. The rest of
+// the file is loaded in either case.
 extern std::function<void(const std::string&)> OnContentProblem;
 
 // Copies an object with its name and descendants. No hook of the copy has been called yet.

@@ -27,7 +27,7 @@ struct SmoothedTurn {
     Vec3 LastPosition;
     float Degrees;
     double StartTime;
-    Quat RealRotation{1, 0, 0, 0}; // the object's local rotation, restored after the frame is drawn
+    Quat RealRotation{1, 0, 0, 0};
     float DegreesLeft() const {
         constexpr float seconds = 0.25f;
         return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
@@ -35,8 +35,8 @@ struct SmoothedTurn {
 };
 std::vector<SmoothedTurn> SmoothedTurns;
 uint32_t StepNumber = 0;
-// An object that moves more than so many metres in one fixed step has been put elsewhere, because nothing flies so fast. Such a
-// movement is not interpolated.
+// An object that moves more than so many metres in one fixed step was teleported, because nothing flies so fast. Such a movement
+// is not interpolated.
 constexpr float JumpDistance = 2.5f;
 // The same limit for elements of a page, in layout units. The batsmen's markers on the running map move by up to 8 in a step.
 constexpr float JumpDistanceOnPage = 12;
@@ -85,7 +85,7 @@ InterpolatedMoves::InterpolatedMoves() {
         if (!turning.Object || turning.DegreesLeft() == 0) return true;
         turning.RealRotation = turning.Object->LocalRotation();
         const Vec3 before = std::exchange(turning.LastPosition, turning.Object->Position());
-        // an object that is suddenly more than a metre away was put elsewhere: its turn is no longer smoothed
+        // an object that moved more than a metre since the last frame was teleported, so its turn is no longer smoothed
         return glm::distance(before, turning.LastPosition) > 1;
     });
     // while the game's time stands still, objects are drawn at their real positions

@@ -3,20 +3,20 @@
 #pragma once
 
 struct StepInterpolation {
-    static bool IsStepRunning; // true during a fixed step: only its movements are recorded
+    static bool IsStepRunning; // true during a fixed step; movements at other times are not interpolated
     static void BeginStep();
-    static void RecordBeforeMove(SceneObject& object); // must be called before the object moves
+    static void RecordBeforeMove(SceneObject& object); // only the first call for an object in a fixed step counts
     static void EndStep();
 };
 
 // In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point.
 void DrawCloserTo(SceneObject& object, Vec3 point, float share);
-// Smooths a sudden turn on the screen: for a quarter of a second the object is drawn turning to its real rotation. It begins so
-// many degrees away from it.
+// Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and turns to that within
+// a quarter of a second.
 void SmoothSuddenTurn(SceneObject& object, float degrees);
 
 // While an instance exists, all objects that moved in the last fixed step are at interpolated positions. The destructor moves
-// them back. Objects that have jumped, have a new parent or were moved after the step are not interpolated.
+// them back. Objects that were teleported, have a new parent or were moved after the step are not interpolated.
 class InterpolatedMoves {
 public:
     InterpolatedMoves();

@@ -172,7 +172,7 @@ void EngineState::StepTweens(float game, float real) {
     const size_t count = AllTweens.size(); // tweens that are started during this loop begin to move in the next frame
     for (size_t i = 0; i < count; ++i) {
         const auto tween = AllTweens[i];
-        if (!tween->Owner) tween->IsOver = true; // without calling `Done`
+        if (!tween->Owner) tween->IsOver = true; // the owner was destroyed: ends the tween without calling `Done`
         float seconds = tween->UsedClock == Clock::Real ? real : game;
         if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Duration + tween->DelayLeft > 0)) continue;
         if (tween->DelayLeft > 0) {

@@ -16,7 +16,7 @@ struct Registry {
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
     // the described classes of each component class, collected when first needed
     std::unordered_map<std::type_index, std::vector<const TypeInfo*>> ClassesByComponent;
-    // DESCRIBE_ELEMENT can run before the DESCRIBE of its type
+    // names from a DESCRIBE_ELEMENT that ran before the DESCRIBE of its type
     std::vector<std::tuple<std::type_index, std::string, std::string>> PendingRenames;
 };
 Registry& GetRegistry() { // created on first use, because static variables in many source files register types

@@ -4,7 +4,7 @@
 
 using Kind = TypeInfo::Kind;
 
-// Created on first use, because another source file sets them before `main`.
+// The two lookup functions are created on first use, because another source file sets them before `main`.
 std::function<std::optional<Colour>(std::string_view)>& ColourLookup() {
     static std::function<std::optional<Colour>(std::string_view)> named;
     return named;
@@ -93,7 +93,7 @@ void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlCont
 }
 } // namespace
 
-// These functions return false if the text has the wrong format.
+// `ReadBool`, `ReadInteger`, `ReadNamedColour` and `ReadFloats` return false if the text has the wrong format.
 static bool ReadBool(const TypeInfo& type, void* value, std::string_view word) {
     const bool isTrue = word == "true" || word == "True" || word == "1";
     if (!isTrue && word != "false" && word != "False" && word != "0") return false;

@@ -12,7 +12,7 @@ struct XmlFile {
     std::string LocationOf(pugi::xml_node node) const; // returns "file:line"
 };
 
-// Receives the mistakes in a file. For scenes, it also resolves references to objects and binds actions.
+// Callbacks of the XML functions: they report mistakes in a file and, in scenes, resolve references to objects and bind actions.
 struct XmlContext {
     virtual ~XmlContext() = default;
     virtual void ReportProblem(pugi::xml_node node, const std::string& text) = 0;
@@ -28,6 +28,6 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
 void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
                    const std::function<bool(std::string_view)>& isOther = {});
 
-// Functions that find colours and sizes by name, such as "accent" or "title". The interface sets them to those of its theme.
+// Functions that find colours and sizes by name, such as "accent" or "title". The theme of the interface sets both functions.
 std::function<std::optional<Colour>(std::string_view)>& ColourLookup();
 std::function<std::optional<float>(std::string_view)>& SizeLookup();

@@ -34,7 +34,7 @@ struct Event {
     float Age = EventAge;
 };
 std::vector<Event> PendingEvents;
-size_t CarriedOverCount = 0; // how many events the last drawn frame left for the next one
+size_t CarriedOverCount = 0; // how many events the last frame left for the next frame
 // One part of a long frame. After an interruption and in slow motion the game advances by less than the real time.
 struct Part {
     float RealSeconds, GameSeconds;
@@ -47,8 +47,9 @@ struct PointerState {
     bool IsHeld = false, WasPressed = false, WasReleased = false;
 } CurrentPointer;
 std::vector<Pointer::Finger> ActiveFingers;
-constexpr std::string_view SecondMouseButton = "secondButton"; // the mouse's second button is handled like a key with this name
-std::set<std::string, std::less<>> KeysPressed;                // only those that were pressed in this frame
+// Every mouse button except the left one is handled like a key with this name.
+constexpr std::string_view SecondMouseButton = "secondButton";
+std::set<std::string, std::less<>> KeysPressed; // only keys that went down in this frame, not those that are held
 struct Control {
     float Value = 0;
     bool WasPressed = false;
@@ -73,7 +74,7 @@ void StoreControlValue(std::string_view path, float value) {
     control.Value = value;
 }
 
-// The game time that passed in the last so many seconds of real time, including the current part of the frame.
+// Returns how much game time has passed in the last `seconds` of real time, including the current part of the frame.
 float GameTimeInLast(float seconds) {
     // Upper limit in seconds: enough for phones that are 8 times too slow, but shorter than the ball's flight from hand to bat.
     constexpr float most = 0.4f;
@@ -173,7 +174,7 @@ std::string KeyName(int key) {
     if (!name.empty()) name[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
     return name;
 }
-Vec2 PixelOf(float x, float y) { // from shares of the window's width and height, counted from the top left
+Vec2 PixelOf(float x, float y) { // `x` and `y`: fractions of the window's size, from the top left
     const Vec2 size = Window::Size();
     return {x * size.x, (1 - y) * size.y};
 }
@@ -201,7 +202,7 @@ static void HandleMouse(const SDL_Event& event) {
         QueueKey(SecondMouseButton, isDown);
 }
 
-static std::map<int64_t, int> FingerNumbers; // the platform's ids of fingers, and the game's small numbers for them
+static std::map<int64_t, int> FingerNumbers; // the game's small finger numbers (0, 1, ...) by the platform's finger ids
 static void HandleFinger(const SDL_TouchFingerEvent& event) {
     auto& fingers = FingerNumbers;
     const Vec2 pixel = PixelOf(event.x, event.y);

@@ -7,15 +7,15 @@ struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
     static bool WasSecondButtonPressed(); // any mouse button except the left one
-    // How many seconds of game time ago the touch happened, because busy devices report touches late. Subtract this where the
-    // exact moment matters. If negative, the touch belongs to the frame that is about to run.
+    // The age of the current touch in seconds of game time, because busy devices report touches late. Subtract it from the
+    // current time where the exact moment matters. Negative if the touch belongs to the frame that is about to run.
     static float Latency;
 
     struct Finger {
         int Number;
         Vec2 Pixel;
         bool WasPressed, IsHeld;
-        float Latency = 0; // of this finger's last event; 0 if it had none in this frame
+        float Latency = 0; // latency of this finger's last event; 0 if the finger had no event in this frame
     };
     // All fingers on the screen, and those that were lifted in this frame, in the order in which they came down.
     static const std::vector<Finger>& Fingers();

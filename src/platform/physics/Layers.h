@@ -4,4 +4,4 @@
 
 using LayerMask = uint32_t;
 LayerMask Layers(std::initializer_list<std::string_view> names);
-int LayerNumber(std::string_view name); // the default layer, 0, if there is no layer of this name
+int LayerNumber(std::string_view name); // returns 0, the default layer, if there is no layer of this name

@@ -21,7 +21,8 @@ constexpr std::array<LayerName, 9> LayerNames{{{"Default", 0},
                                                {"Stumps", 14},
                                                {"Body", 16}}};
 
-// `MinBounceSpeed`: metres per second; slower impacts do not bounce
+// In metres and seconds. A body that moves more than `MaxStepLength` in one step was teleported; impacts slower than
+// `MinBounceSpeed` do not bounce.
 constexpr float Gravity = 9.81f, MaxStepLength = 5, ContactDistance = 0.0005f, MinBounceSpeed = 0.5f;
 
 Vec3 ScaleOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
@@ -40,7 +41,7 @@ struct ColliderState {
     Vec3 Size;
     Body* Owner = nullptr; // the body that the collider moves with
     bool IsNew = true, IsOutOfReach = false;
-    Placement PlacementAt(float share) const { // the share of the fixed step that has passed
+    Placement PlacementAt(float share) const { // `share`: how much of the fixed step has passed, 0 to 1
         if (share >= 1 || (Previous.Position == Current.Position && Previous.Rotation == Current.Rotation)) return Current;
         return {Lerp(Previous.Position, Current.Position, share), Slerp(Previous.Rotation, Current.Rotation, share)};
     }
@@ -342,7 +343,7 @@ struct PhysicsWorld {
         body.Velocity = along * (1 - std::min(lost, 1.0f)) - normal * (into * bounce);
     }
 
-    // A body that lies on something is carried by it, and only slowed down by friction.
+    // Cancels the forces that press a resting body onto a collider, and slows the body down by friction.
     void RestOnContacts(Body& body, Vec3& pull, float seconds) const {
         for (const ColliderState& mine : Colliders) {
             if (mine.Owner != &body || mine.Shape->IsTrigger) continue;
@@ -376,7 +377,7 @@ void Collider::OnEnable() {
 }
 void Collider::OnDisable() {
     std::erase_if(PhysicsWorld::Instance().Colliders, [this](const ColliderState& known) { return known.Shape == this; });
-    // nobody is notified that the contact has ended
+    // ends all contacts with this collider, without notifying anybody
     for (Body* body : Registered<Body>()) std::erase(body->TouchedColliders, Ref<Collider>(this));
 }
 void Body::OnEnable() {

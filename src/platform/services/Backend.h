@@ -13,7 +13,7 @@ template <class T = Nothing> using Reply = Task<Answer<T>>;
 struct Backend {
     virtual ~Backend() = default;
     virtual Reply<std::string> SignIn(std::string device) = 0; // returns the account's id
-    // Adds another way to sign in to this account. Fails if that one already belongs to another account.
+    // Adds another credential that can sign in to this account. Fails if that credential already belongs to another account.
     virtual Reply<> Link(std::string device) = 0;
     virtual Reply<> SetDisplayName(std::string name) = 0;
     virtual Reply<DateTime> Now() = 0;

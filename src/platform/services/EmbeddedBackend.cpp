@@ -33,8 +33,8 @@ class EmbeddedBackend : public Backend, public std::enable_shared_from_this<Embe
 public:
     Reply<std::string> SignIn(std::string device) override {
         return AnswerRequest<std::string>("SignIn", false, [this, device] {
-            // Without a credential, because the device could not save one: writing to the database fails as well, and its error
-            // names the cause.
+            // An empty credential means that the device could not save one. Writing to the database then fails as well, and that
+            // error names the cause.
             if (device.empty()) GetAccounts().WriteEvent("", "SignIn", "");
             return AccountId = GetAccounts().SignIn(device.empty() ? "" : DigestOf(device));
         });

@@ -57,7 +57,7 @@ EM_JS(void, Fetch, (void* request, const char* address, const char* asked, const
 // clang-format on
 
 Task<HttpResponse> Http(std::string method, std::string address, Texts headers, std::string body) {
-    auto* const request = new Request; // deleted by `TakeReply`
+    auto* const request = new Request; // deleted by `OnResponse`
     const Task<HttpResponse> result = request->Result.Result();
     if (!address.starts_with("http://") && !address.starts_with("https://")) {
         OnResponse(request, 0);

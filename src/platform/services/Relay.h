@@ -11,7 +11,7 @@ enum class RelayState { Idle, Connecting, Ready, InRoom };
 enum class RelayTarget { All, Others, Master };
 struct Relay {
     virtual ~Relay() = default;
-    // the player whose properties have changed, or "" for those of the room
+    // The first argument is the player whose properties have changed, or "" if they are the properties of the room.
     Listeners<std::string, RelayProperties> PropertiesChanged;
     Listeners<std::string> PlayerJoined, PlayerLeft, Disconnected;
     virtual RelayState State() const = 0;

@@ -75,7 +75,7 @@ bool CheckResult(const fs::path& path, int error) {
     return error == 0;
 }
 
-std::map<fs::path, BackgroundJobs::Future<int>>& PendingWrites() { // writes that run in the background, by file
+std::map<fs::path, BackgroundJobs::Future<int>>& PendingWrites() {
     static std::map<fs::path, BackgroundJobs::Future<int>> coming;
     return coming;
 }

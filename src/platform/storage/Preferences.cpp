@@ -14,7 +14,7 @@ struct StoredPreferences {
     std::string Folder; // the data folder from which the values were read; tests change it
     Json Values = Json::object();
     bool IsChanged = false, HasWriteFailed = false;
-    float SinceLastTry = 0; // seconds
+    float SinceLastTry = 0;
 };
 
 StoredPreferences& Current() {
@@ -30,7 +30,7 @@ StoredPreferences& Current() {
     };
     if (take(text)) {
         if (text != before) DataFolder::Write(BackupFileName, *text);
-    } else if (text || before) { // the backup is used, because users have paid for some of what is stored here
+    } else if (text || before) { // restores the backup, because the preferences include things that users have paid for
         if (text) DataFolder::RenameAsDamaged(FileName);
         store.IsChanged = take(before);
         Log::Write(LogLevel::Warning, text

@@ -22,11 +22,11 @@ std::vector<Tool>& All() { // sorted by name
 }
 bool AreVisible = false;
 std::shared_ptr<Texture> FontTexture;
-std::map<std::string, Vec2, std::less<>> WidgetPositions,
-    NewWidgetPositions; // positions of the widgets by label, in pixels, for scripted taps
+// Positions of the widgets by label, in pixels, for taps in scripts.
+std::map<std::string, Vec2, std::less<>> WidgetPositions, NewWidgetPositions;
 std::string ShownText, NewShownText;
 std::vector<std::string> PendingInput;
-std::map<int, double> FingerDownTimes; // when each finger came down
+std::map<int, double> FingerDownTimes;
 
 void RegisterWidget(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
