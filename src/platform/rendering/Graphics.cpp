@@ -169,7 +169,7 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     return target;
 }
 
-// Uploads all vertex attributes, interleaved in one buffer.
+// Uploads the mesh at its first use, with all vertex attributes interleaved in one buffer.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
     struct Corner {
