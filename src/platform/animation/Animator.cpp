@@ -19,7 +19,7 @@ static const int rootJoint = JointNumber("Root");
 struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
-        uint64_t RequestNumber = 0; // requests are numbered; 0: none is pending
+        uint64_t RequestNumber = 0; // a higher number is a newer request; 0: none is pending
         bool IsTrigger = false;
     };
     struct LimbTarget {
@@ -41,7 +41,7 @@ struct Animator::Implementation final : DeferredTransforms {
         bool IsMirrored = false, HasRootMovement = false;
         std::optional<float> Fade;
         PoseTargets Targets;
-        Vec3 Place{0}, Size{1}; // the transform of the object when its targets were set
+        Vec3 Place{0}, Size{1}; // transform of the object in the frame in which the targets were set
         Quat Turn{1, 0, 0, 0};
     };
 
@@ -100,7 +100,7 @@ struct Animator::Implementation final : DeferredTransforms {
     using DeferredTransforms::UpdateNow;
     void CallPoseHooks();
     void CallEvents();
-    // The two clips that the state blends at the moment, and the weight of the second one.
+    // The two clips that the state blends at the moment. `Share`: weight of the second one, 0 to 1.
     struct Mix {
         const CompiledState::BlendedClip *First = nullptr, *Second = nullptr;
         float Share = 0;
@@ -259,7 +259,7 @@ void Animator::Implementation::UpdatePose() {
     const bool isLate = root && mix.First->Clip->PosesWholeBody && (!mix.Second || mix.Second->Clip->PosesWholeBody);
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
-    // there is no pose to fade from, or the object was moved far away
+    // no fade without an earlier pose, or if the game has moved the object by more than a metre
     if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) FadeTimeLeft = 0;
     LastPosedPosition = place;
     if (FadeTimeLeft <= 0) FadeSources.clear();
@@ -386,7 +386,7 @@ void Animator::OnEnable() {
     Impl->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
     if (Impl->IsInterface) { // elements of a page start again whenever they are shown; characters continue what they were doing
         Impl->Bind();
-        // all animators may have been updated already: without this, the old pose would be visible for a frame
+        // This frame's animators may have been updated already, and the page would appear in its old pose.
         if (Impl->State() && !IsPosedByDirector) Impl->UpdatePose();
     }
     Animators::All().push_back(this);

@@ -19,7 +19,7 @@ struct SoundFile {
     std::string Path;
     ALuint Buffer = 0;
     size_t BufferSize = 0;                                 // bytes of decoded samples in the buffer
-    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // samples that are being decoded in the background
+    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // becomes the content of `Buffer`
     int Channels = 1, SampleRate = 0;
     ~SoundFile() { FreeBuffer(); }
     void FreeBuffer() {
@@ -126,7 +126,8 @@ bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
     return std::ranges::any_of(FinishingVoices, plays) ||
            std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void UpdateCache(const std::shared_ptr<SoundFile>& heard) { // frees the buffers of the least recently used sounds
+void UpdateCache(
+    const std::shared_ptr<SoundFile>& heard) { // `heard` becomes the newest entry; the oldest ones lose their buffers
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);
     size_t all = 0;
