@@ -126,8 +126,8 @@ bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
     return std::ranges::any_of(FinishingVoices, plays) ||
            std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void UpdateCache(
-    const std::shared_ptr<SoundFile>& heard) { // `heard` becomes the newest entry; the oldest ones lose their buffers
+// Makes `heard` the newest entry, and frees the buffers of the oldest ones if there are too many bytes.
+void UpdateCache(const std::shared_ptr<SoundFile>& heard) {
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);
     size_t all = 0;
@@ -252,8 +252,8 @@ void Speaker::Update() {
 }
 
 namespace {
-// Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the 340
-// or so files that the game opens when it starts.
+// Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the
+// hundreds of files that the game opens when it starts.
 std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
     std::ifstream in(path, std::ios::binary);
     std::array<char, 44> first{};
