@@ -171,7 +171,7 @@ void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
 }
 
 void Layout::UpdateWithParents(const Rectangle& constant) {
-    if (FreezeCount > 0) return; // the layout was calculated just before it was frozen
+    if (FreezeCount > 0) return; // during a layout pass or while drawing, all parents are up to date
     const Freeze pass;
     std::vector<Rectangle*> way; // from the element up to its canvas
     for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = ParentRectangle(*rectangle))

@@ -57,7 +57,7 @@ float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
     return picture.Tint.A * static_cast<float>(texture->Pixels()[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
-// The topmost element at a pixel that takes touches. A group that takes none hides everything below it from the finger.
+// The topmost element at a pixel that takes touches. In a group that takes none, no element does.
 SceneObject* TopmostElement(SceneObject& object, Vec2 pixel, bool takesTouches) {
     if (!object.IsActive()) return nullptr;
     if (const auto group = object.Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
