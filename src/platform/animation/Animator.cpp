@@ -54,17 +54,17 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t RequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
-    float Seconds = 0;       // time since the beginning of the state, at its normal speed
-    size_t NextCall = 0;     // the index of the state's next event
+    float Seconds = 0; // since the beginning of the state, at its normal speed
+    size_t NextCall = 0;
     uint64_t EntryCount = 0; // counts the entered states, so that events of an earlier one are dropped
     float FadeTimeLeft = 0, FadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
-    float GroundSpeed = 0;                  // speed over the ground, in metres per second
+    float GroundSpeed = 0;                  // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsInterface = false;              // an element of a page, which also moves while game time stands still
     std::vector<std::pair<const std::string*, uint64_t>> DueEvents;
     PoseTargets RequestedTargets; // set by components in `OnPose`
-    PoseInputs CurrentPose;       // the pose of this frame
+    PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
     std::vector<PoseInputs> FadeSources;
     bool IsSavedForFade = false; // `CurrentPose` has already been added to `FadeSources`

@@ -31,7 +31,7 @@ struct Clip {
     static constexpr float FramesPerSecond = 30;
     float Frames = 0;
     std::vector<Pose> Poses;
-    std::vector<StateCall> Events; // called in every state that plays this clip
+    std::vector<StateCall> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
     // The clip sets the rotations of all joints of a body, and no other values that could last. Another such clip replaces the
     // pose completely.
     bool PosesWholeBody = false;

@@ -33,7 +33,7 @@ namespace {
 // The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
 constexpr float MaxSecondsDecodedAtOnce = 4;
 constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
-// So many bytes of decoded sounds stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
+// Bytes of decoded sounds that stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
 // take 100 MB, and twice as much in browsers.
 constexpr size_t CacheSize = 32 << 20;
 

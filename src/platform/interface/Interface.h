@@ -331,7 +331,7 @@ private:
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStart = 0;
     bool IsTurning = false;
-    std::vector<int> Contents; // the content that each box shows
+    std::vector<int> Contents; // for each box, the index of the content that it shows
 };
 
 class Thumbstick : public Touchable {

@@ -42,7 +42,8 @@ extern std::vector<Graphics::Item> Items;
 
 // Moves a mesh's bounding box into the world. The new box is axis-aligned again, so it may be larger than the mesh.
 void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half);
-bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half); // whether the camera can see any part of this box
+// Whether a camera can see any part of a box. `clip` is the camera's projection times its view.
+bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half);
 uint32_t ShadowTexture();
 void PlaceShadowMaps(const Camera& camera); // places the shadow maps for this camera, and writes them into `FrameUniforms`
 float RenderScaleOf(const Camera& camera);  // the scene's resolution as a share of the screen's, each way
