@@ -19,7 +19,7 @@ static const int rootJoint = JointNumber("Root");
 struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
-        uint64_t RequestNumber = 0; // requests are numbered; 0: none is pending
+        uint64_t RequestNumber = 0; // a higher number is a newer request; 0: none is pending
         bool IsTrigger = false;
     };
     struct LimbTarget {
@@ -41,7 +41,7 @@ struct Animator::Implementation final : DeferredTransforms {
         bool IsMirrored = false, HasRootMovement = false;
         std::optional<float> Fade;
         PoseTargets Targets;
-        Vec3 Place{0}, Size{1}; // the transform of the object when its targets were set
+        Vec3 Place{0}, Size{1}; // transform of the object in the frame in which the targets were set
         Quat Turn{1, 0, 0, 0};
     };
 
@@ -54,17 +54,17 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t RequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
-    float Seconds = 0;       // time since the beginning of the state, at its normal speed
-    size_t NextCall = 0;     // the index of the state's next event
+    float Seconds = 0; // since the beginning of the state, at its normal speed
+    size_t NextCall = 0;
     uint64_t EntryCount = 0; // counts the entered states, so that events of an earlier one are dropped
     float FadeTimeLeft = 0, FadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
-    float GroundSpeed = 0;                  // speed over the ground, in metres per second
+    float GroundSpeed = 0;                  // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsInterface = false;              // an element of a page, which also moves while game time stands still
     std::vector<std::pair<const std::string*, uint64_t>> DueEvents;
     PoseTargets RequestedTargets; // set by components in `OnPose`
-    PoseInputs CurrentPose;       // the pose of this frame
+    PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
     std::vector<PoseInputs> FadeSources;
     bool IsSavedForFade = false; // `CurrentPose` has already been added to `FadeSources`
@@ -100,7 +100,7 @@ struct Animator::Implementation final : DeferredTransforms {
     using DeferredTransforms::UpdateNow;
     void CallPoseHooks();
     void CallEvents();
-    // The two clips that the state blends at the moment, and the weight of the second one.
+    // The two clips that the state blends at the moment. `Share`: weight of the second one, 0 to 1.
     struct Mix {
         const CompiledState::BlendedClip *First = nullptr, *Second = nullptr;
         float Share = 0;
@@ -259,7 +259,7 @@ void Animator::Implementation::UpdatePose() {
     const bool isLate = root && mix.First->Clip->PosesWholeBody && (!mix.Second || mix.Second->Clip->PosesWholeBody);
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
-    // there is no pose to fade from, or the object was moved far away
+    // no fade without an earlier pose, or if the game has moved the object by more than a metre
     if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) FadeTimeLeft = 0;
     LastPosedPosition = place;
     if (FadeTimeLeft <= 0) FadeSources.clear();
@@ -386,7 +386,7 @@ void Animator::OnEnable() {
     Impl->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
     if (Impl->IsInterface) { // elements of a page start again whenever they are shown; characters continue what they were doing
         Impl->Bind();
-        // all animators may have been updated already: without this, the old pose would be visible for a frame
+        // This frame's animators may have been updated already, and the page would appear in its old pose.
         if (Impl->State() && !IsPosedByDirector) Impl->UpdatePose();
     }
     Animators::All().push_back(this);

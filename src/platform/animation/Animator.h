@@ -16,8 +16,8 @@ struct AnimationState {
     std::string Name, Clip, BlendBy, Next;
     bool Loop = false, RootMotion = false, Mirrored = false;
     float Speed = 1, Fade = 0.15f;
-    // Metres of one cycle. If this is set, the clip plays as fast as the object moves over the ground, so that its feet do not
-    // slide.
+    // Metres that one cycle of the clip covers. If this is set, the clip plays as fast as the object moves over the ground, so
+    // that its feet do not slide.
     float Stride = 0;
     std::vector<StateBlend> Blends;
     std::vector<StateEntry> Enters;
@@ -35,10 +35,10 @@ struct AnimationName { // names are compared by their hashes; made from a text o
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
-// The hash of the name that controllers use for a state or parameter of the code. This is the same name, unless
-// animation/names.xml gives another one. 0: controllers have nothing like it.
+// The hash by which controllers know a state or parameter. `name` is its name in the code; animation/names.xml translates those
+// that differ in the controllers. 0: no controller has it.
 int AnimationHashOf(const std::string& name);
-// Sets each field of a record to the hash of the field's own name.
+// Sets each field of a record to the hash of the field's own name, translated as in `AnimationHashOf`.
 void ReadAnimationNames(const struct TypeInfo& type, void* record);
 
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
@@ -64,11 +64,11 @@ public:
     const AnimationState* State();
     float Progress() const; // position within the current state, 0 to 1
     float Length();         // length of the current state, in seconds, if `Speed` is 1
-    std::optional<float>
     // seconds until the current state calls this event; empty if it will not, or has done so already
-    TimeUntil(const std::string& call);
-    int ClipCount();
-    void SetLimbTarget(Limb limb, Vec3 point); // to be called in `OnPose`, as are the three functions below
+    std::optional<float> TimeUntil(const std::string& call);
+    int ClipCount(); // 2 while the current state blends two clips
+    // Targets for hands, feet and eyes. They must be set in `OnPose`, in each frame anew.
+    void SetLimbTarget(Limb limb, Vec3 point);
     void SetLimbWeight(Limb limb, float weight);
     void LookAt(Vec3 point);
     void SetLookWeights(float all, float body, float head, float eyes, float clamp);

@@ -21,7 +21,7 @@ struct StateCall {
 // The values of one joint for each frame. A list is empty if the clip does not change this value, and has only one element if it
 // is constant.
 struct JointTrack {
-    int Joint = 0; // the number from `JointNumber`
+    int Joint = 0; // as returned by `JointNumber`
     std::vector<Quat> Rotations;
     std::vector<Vec3> Positions, Scales;
     std::vector<float> Alphas, FieldsOfView;
@@ -31,9 +31,9 @@ struct Clip {
     static constexpr float FramesPerSecond = 30;
     float Frames = 0;
     std::vector<Pose> Poses;
-    std::vector<StateCall> Events; // called in every state that plays this clip
-    // The clip sets the rotation of all joints of a body, and nothing else that would remain after a change to another clip of
-    // this kind.
+    std::vector<StateCall> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
+    // The clip sets the rotations of all joints of a body, and no other values that could last. Another such clip replaces the
+    // pose completely.
     bool PosesWholeBody = false;
     // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
     // the movement over the ground is used.

@@ -14,7 +14,7 @@ DESCRIBE_ACTIONS(Director, Play, Stop)
 
 struct Director::Binding {
     std::string Track;
-    Ref<Animator> BoundAnimator; // plays no states of its own while the director poses it
+    Ref<Animator> BoundAnimator; // this animator plays no states of its own while the director poses its object
     Ref<SceneObject> Object;
     std::optional<PoseMixer> Body;
 };

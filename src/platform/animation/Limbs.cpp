@@ -14,7 +14,7 @@ const std::array<LimbJoints, 4> limbs{{
 }};
 const int chest = JointNumber("Chest"), neck = JointNumber("Neck"), head = JointNumber("Head"), eyes = JointNumber("Eyes");
 
-Quat RotationBetween(Vec3 from, Vec3 to) { // the shortest rotation
+Quat RotationBetween(Vec3 from, Vec3 to) { // the shortest rotation that turns `from` into the direction of `to`
     from = Normalised(from);
     to = Normalised(to);
     const Vec3 axis = glm::cross(from, to);

@@ -120,7 +120,7 @@ bool ReadOptions(int count, char** words) {
     return true;
 }
 
-bool RunFrame(float seconds) { // returns false if the game has to end
+bool RunFrame(float seconds) { // returns false when the game has to end
     if (MustQuit || !Window::HandleEvents()) return false;
     StepInParts(seconds);
     return !(CommandLineOptions.QuitAfter > 0 && Time::Now() >= CommandLineOptions.QuitAfter);

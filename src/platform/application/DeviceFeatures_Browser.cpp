@@ -80,9 +80,8 @@ EMSCRIPTEN_KEEPALIVE void SetSafeArea(float left, float bottom, float right, flo
     Device::SetSafeAreaInsets({left, bottom, right, top});
 }
 
-EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) {
-    Engine::SetFocus(!isAway);
-} // the page covers the game while the phone is held upright
+// the page covers the game while the phone is held upright
+EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) { Engine::SetFocus(!isAway); }
 
 // Saves at once when the page is hidden, because the browser may suspend the page right after this call, perhaps for ever.
 EMSCRIPTEN_KEEPALIVE void OnVisibilityChange(bool isHidden) {

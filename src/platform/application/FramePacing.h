@@ -8,11 +8,10 @@ int DrawnFrameCount(); // since the start of the program; frames that were run w
 // False in browsers, because they may hide the name of the graphics card or invent one.
 bool IsGraphicsNameReliable();
 bool IsMobileDevice(); // the game runs in the browser of a phone or tablet
-// physical pixels per CSS pixel, in each direction: up to 3 on phones; 1 outside of browsers
+// Physical pixels per CSS pixel, in each direction: up to 3 on phones, and 1 outside of browsers.
 float DevicePixelRatio();
 
-// Limits the frame rate: windows call `SecondsToWait`, browsers `IsFrameDue`.
-
+// Limits the frame rate. Windows call `SecondsToWait`, browsers call `IsFrameDue`.
 class FrameLimiter {
 public:
     // How long to sleep before the next frame. Waits of less than a millisecond are left out, because after them the game could
@@ -24,7 +23,7 @@ public:
         LastFrameAt = now;
         return 0;
     }
-    // Browsers call the game at each screen refresh; this tells whether to run a frame then. For 60 frames a second, every second
+    // Whether to run a frame at this screen refresh; browsers call the game at each one. For 60 frames a second, every second
     // refresh is enough on a screen with 120 Hz, but with 90 Hz each one is needed.
     bool IsFrameDue(double shown, int framesPerSecond) {
         if (shown - LastFrameAt < 0.58 / framesPerSecond) return false;

@@ -174,7 +174,8 @@ Task<> ScrollIntoView(std::string name) {
         if (!hidden.View) co_return;
         const Rect seen = hidden.View->Window->ScreenArea();
         const Vec2 middle(seen.X + seen.Width / 2, seen.Y + seen.Height / 2), most = Vec2(seen.Width, seen.Height) * 0.4f;
-        // 30 layout units more than needed, because the beginning of a drag only distinguishes it from a tap.
+        // Drags 30 layout units further than needed, because the list does not follow the first bit of a drag, which could still
+        // become a tap.
         const Vec2 way = glm::clamp(hidden.Distance + glm::sign(hidden.Distance) * 30.0f * Canvas::ScreenScale(), -most, most);
         QueueTouch({Phase::Pressed, 0, middle});
         for (int i = 1; i <= 20; ++i) {
@@ -189,7 +190,7 @@ Task<> ScrollIntoView(std::string name) {
 
 struct Film {
     std::string Name;
-    int FrameInterval = 0; // saves each frame if 1, every third if 3; 0 while no film is being saved
+    int FrameInterval = 0; // 1 saves each frame, 3 every third one; 0 while no film is being saved
     float StartTime = 0, EndTime = 0;
     int FrameNumber = 0;
 };
@@ -282,7 +283,7 @@ Task<StepError> RunStep(std::vector<std::string> words) {
     } else if (verb == "picture") {
         co_await NextFrame();
         co_await EndOfFrame();
-        co_await NextFrame(); // after a second frame the screen certainly shows what the last step changed
+        co_await NextFrame(); // the first frame may still have been drawn before the last step took effect
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SaveScreenshot(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {
@@ -355,7 +356,7 @@ Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
         }
         if (hasCome()) break; // the element may have appeared during the wait before this step
         if (const auto problem = co_await RunStep(words))
-            // If the target of the step has disappeared in the meantime, that is no error.
+            // A failed step is no error if its target has disappeared in the meantime.
             if (CanRunStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;
     }
     co_return std::nullopt;

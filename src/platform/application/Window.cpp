@@ -199,7 +199,7 @@ void Window::Present() {
     const Options& asked = Application::Arguments();
     if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
     if (!asked.ScreenshotFile.empty() || !asked.StepsFile.empty())
-        LastFrame = ReadPixels(); // read before the swap, which leaves the window's back buffer undefined
+        LastFrame = ReadPixels(); // for screenshots; after the swap the window's back buffer would be undefined
     SDL_GL_SwapWindow(MainWindow);
     ShowsLastFrame = true;
 }

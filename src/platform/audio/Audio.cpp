@@ -12,7 +12,7 @@ struct SourceClock {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float Ducking = 0; // from 0 to 1: how far all other sources are lowered for one with `Leads`
+    static inline float Ducking = 0; // 0 to 1: how far the other sources are lowered while one with `Leads` plays
     static void UpdateAll() {
         const auto sources = PlayingSources();
         const bool isLed =
@@ -63,7 +63,7 @@ void AudioSource::Step(float seconds) {
     PlaybackTime += seconds * Pitch;
     if (PlaybackTime >= PlayingClip->Seconds) {
         if (!Loops) {
-            Speaker::PlayToEnd(this); // the sound device plays a little later, so the end of the clip must still be heard
+            Speaker::PlayToEnd(this); // the sound device lags behind, so the end of the clip has not been heard yet
             return Stop();
         }
         PlaybackTime = PlayingClip->Seconds > 0 ? std::fmod(PlaybackTime, PlayingClip->Seconds) : 0;

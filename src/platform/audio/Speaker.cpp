@@ -19,7 +19,7 @@ struct SoundFile {
     std::string Path;
     ALuint Buffer = 0;
     size_t BufferSize = 0;                                 // bytes of decoded samples in the buffer
-    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // samples that are being decoded in the background
+    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // becomes the content of `Buffer`
     int Channels = 1, SampleRate = 0;
     ~SoundFile() { FreeBuffer(); }
     void FreeBuffer() {
@@ -33,7 +33,7 @@ namespace {
 // The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
 constexpr float MaxSecondsDecodedAtOnce = 4;
 constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
-// So many bytes of decoded sounds stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
+// Bytes of decoded sounds that stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
 // take 100 MB, and twice as much in browsers.
 constexpr size_t CacheSize = 32 << 20;
 
@@ -126,7 +126,8 @@ bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
     return std::ranges::any_of(FinishingVoices, plays) ||
            std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
-void UpdateCache(const std::shared_ptr<SoundFile>& heard) { // frees the buffers of the least recently used sounds
+// Makes `heard` the newest entry, and frees the buffers of the oldest ones if there are too many bytes.
+void UpdateCache(const std::shared_ptr<SoundFile>& heard) {
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);
     size_t all = 0;
@@ -251,8 +252,8 @@ void Speaker::Update() {
 }
 
 namespace {
-// Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the 340
-// or so files that the game opens when it starts.
+// Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the
+// hundreds of files that the game opens when it starts.
 std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
     std::ifstream in(path, std::ios::binary);
     std::array<char, 44> first{};

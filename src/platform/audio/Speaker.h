@@ -21,5 +21,5 @@ void Change(const void* owner, const Setting& setting, float position); // the p
 void Pause(const void* owner, bool paused);
 void Stop(const void* owner);
 void PlayToEnd(const void* owner); // the owner has finished, but the rest of the clip is still played
-void Update();                     // must be called once a frame
+void Update();                     // to be called once a frame: starts delayed sounds, and reopens a lost sound device
 } // namespace Speaker

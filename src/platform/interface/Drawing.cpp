@@ -39,7 +39,7 @@ Rect Intersection(const Rect& a, const Rect& b) {
             std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
 }
 
-// The corners of a rectangle on the screen, and the size of a layout unit there.
+// The corners of a rectangle on the screen, in pixels, and how many pixels a layout unit has there.
 struct ScreenShape {
     Corners2D Corners;
     Vec2 Across, Up; // vectors of one layout unit, in pixels
@@ -214,7 +214,8 @@ struct Painter {
         }
     }
 
-    // Applies the looks of the states pressed, disabled and selected.
+    // Applies the looks of the states pressed, disabled and selected. Returns the last one, because the button's picture still
+    // has to draw its border.
     static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, DrawState& state, float seconds) {
         const Theme& theme = Theme::Instance();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
@@ -248,7 +249,8 @@ struct Painter {
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
                 if (state.Alpha >= 1) backdrop->LastFrame.reset();
-                // either over the current scene, as this may stay visible, or instead of everything drawn so far
+                // The last frame fades out: over the scene if the backdrop is clear, otherwise instead of everything drawn so
+                // far.
                 if (backdrop->LastFrame)
                     (backdrop->IsClear ? Canvas2D::DrawOnTop : Canvas2D::ReplaceWith)(*backdrop->LastFrame,
                                                                                       1 - std::pow(state.Alpha, 4.0f));
@@ -308,7 +310,7 @@ void UpdateLayout() { // also runs in frames that are not drawn, because pages r
     Layout::HasNewCanvas = false;
 }
 [[maybe_unused]] const bool UpdatesLayout = OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });
-// only fills the draw list, which the scene sends to the screen later in this frame
+// Only fills the draw list. `Graphics::DrawInterface` sends it to the screen later in this frame.
 [[maybe_unused]] const bool DrawsInterface = OnFramePhase(FramePhase::Draw, -10, [](float seconds) {
     UpdateLayout();
     if (Window::MustDraw()) Painter::DrawAll(seconds);

@@ -8,7 +8,8 @@ class Light;
 struct LabelCache;
 struct Sprite;
 
-// Added automatically to a rectangle that has no canvas above it.
+// The root of a page, or a part of a page with a drawing order of its own. A rectangle without a canvas above it gets one
+// automatically.
 class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
@@ -25,8 +26,8 @@ protected:
 
 class Rectangle final : public Behaviour {
 public:
-    // Between two different anchors the rectangle fills the space, less its margins. Where both anchors are the same, it has its
-    // own `Size`.
+    // Anchors and pivot are shares of a size: 0 is the left or lower edge, 1 the right or upper one. Between two different
+    // anchors the rectangle fills its parent, less the margins. Where both anchors are the same, it has its own `Size`.
     Vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Place{0}, Size{100};
     Vec4 Margins{0}; // distances from the anchors: left, bottom, right, top
     bool KeepsInSafeArea = false;
@@ -82,7 +83,7 @@ public:
     std::optional<Colour> Below; // the shape's colour at its lower edge, for a gradient
     Colour Border{0, 0, 0, 0};
     float BorderWidth = 0, Radius = 0, Softness = 0;
-    float Slant = 0; // how far the upper edge is moved to the right, as a slant
+    float Slant = 0; // layout units by which the upper edge is moved to the right
     Colour Shadow{0, 0, 0, 0};
     float ShadowSize = 24;
     Rect Part{0, 0, 1, 1};          // the part of the image that is shown; beyond 1 the image is repeated
@@ -98,7 +99,7 @@ public:
 };
 class Mask final : public Behaviour {}; // hides the parts of its children that lie outside its rectangle
 
-// Arrange their children: `Row` side by side or below each other, by their preferred sizes; `Cells` in a grid of equal cells.
+// `Row` arranges its children side by side or below each other, by their preferred sizes. `Cells` arranges them in a grid.
 class Row final : public Behaviour {
 public:
     float Spacing = 0;
@@ -140,9 +141,8 @@ protected:
     virtual void OnLeave(const Touch&) {} // the finger is still down, but has moved off the element
     virtual void OnRelease(const Touch&, bool isInside) {}
     virtual void OnCancel(const Touch&) {} // a scroll view has taken the finger over, or the element was hidden
-    virtual bool CapturesDrags() const {
-        return false;
-    } // a scroll view above must not take over drags that begin on this element
+    // if true, drags that begin on this element do not scroll the list around it
+    virtual bool CapturesDrags() const { return false; }
     friend struct TouchDispatch;
     friend struct Painter;
     int PressingFingers = 0;         // how many fingers were put on the element and are still on it
@@ -200,7 +200,7 @@ public:
 };
 class Toggle : public Choice<bool> {
 public:
-    Ref<ToggleGroup> Among;   // at most one toggle of this group is on
+    Ref<ToggleGroup> Among;   // a group of toggles, of which at most one is on
     Ref<SceneObject> On, Off; // shown while the toggle is on or off
     Ref<Rectangle> Knob;      // slides from left to right when the toggle is switched on
 
@@ -310,8 +310,8 @@ public:
     float Distance = 400; // between the centres of two boxes, in layout units
     float FarScale = 0.75f;
     int MostAtOnce = 100;                    // how many contents one swipe can skip
-    Listeners<int> Settled;                  // called with the content in the centre when the ring has come to rest
-    Listeners<Ref<SceneObject>, int> Filled; // called when a box has to show another content
+    Listeners<int> Settled;                  // called when the ring has come to rest, with the index of the content in the centre
+    Listeners<Ref<SceneObject>, int> Filled; // called with a box and the index of the content that it has to show now
     Ref<SceneObject> Centre() const;
     int ContentOf(Ref<SceneObject> box) const;
     void Select(int content);
@@ -331,7 +331,7 @@ private:
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStart = 0;
     bool IsTurning = false;
-    std::vector<int> Contents; // the content that each box shows
+    std::vector<int> Contents; // for each box, the index of the content that it shows
 };
 
 class Thumbstick : public Touchable {

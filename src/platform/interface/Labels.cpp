@@ -95,7 +95,7 @@ struct Typesetter {
     static TextBlock FitText(const Label& label, Vec2 room, float scale) {
         TextBlock block;
         const Vec2 pixels = room * scale;
-        // Smaller text cannot be read on a phone.
+        // Text shrinks to 60 % of its size at most, and not below 24 units, which could not be read on a phone.
         const float least = label.Shrinks ? std::max(label.Size * 0.6f, std::min(label.Size, 24.0f)) : label.Size;
         for (float size = label.Size;;) {
             const float part = size / label.Size;

@@ -11,8 +11,8 @@ namespace {
 constexpr Vec2 PageSize{1920, 1080};
 }
 
-// A whole page always fits into the safe area, also beside a notch, because elements from opposite edges would overlap on a
-// smaller one.
+// The scale lets a page of 1920 by 1080 units fit into the safe area of any screen. With less room, elements from opposite edges
+// would overlap.
 float Canvas::ScaleToFit(Vec2 room) { return std::min(room.x / PageSize.x, room.y / PageSize.y); }
 float Canvas::ScreenScale() {
     const Rect room = Device::SafeArea();
@@ -125,12 +125,10 @@ void Layout::PlaceRoot(Rectangle& rectangle, const Canvas& canvas) {
     if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
 }
 
-// Elements of a page avoid the notch of a phone. Elements that fill the page, such as its background, also cover the area beside
-// the notch.
 static bool FillsParent(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
-// also true for parts that fill a page; the elements on a picture keep their position relative to it
+// Also true for groups that fill a page, but not for pictures, because elements on a picture must not move relative to it.
 static bool IsPage(const Rectangle& rectangle) {
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsNested();
     const bool isPart = FillsParent(rectangle) && !rectangle.Object().Get<Picture>();
@@ -138,6 +136,8 @@ static bool IsPage(const Rectangle& rectangle) {
     const auto place = above ? above->Get<Rectangle>() : Ref<Rectangle>();
     return place && IsPage(*place);
 }
+// Elements of a page avoid the notch of a phone. Only those that fill the page, such as its background, also cover the area
+// beside the notch.
 static bool AvoidsNotch(const Rectangle& rectangle, const Rectangle& above) {
     return rectangle.KeepsInSafeArea || (!FillsParent(rectangle) && IsPage(above));
 }
@@ -171,7 +171,7 @@ void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
 }
 
 void Layout::UpdateWithParents(const Rectangle& constant) {
-    if (FreezeCount > 0) return; // everything above this element is up to date
+    if (FreezeCount > 0) return; // during a layout pass or while drawing, all parents are up to date
     const Freeze pass;
     std::vector<Rectangle*> way; // from the element up to its canvas
     for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = ParentRectangle(*rectangle))

@@ -8,13 +8,13 @@ class Row;
 
 struct Layout {
     static void UpdateAll();
-    // In frames that are not drawn, the layout is only updated this often. Pages read positions of elements, so it must stay 1 if
-    // touches are simulated. Tests of matches between two AI teams set a higher value to save time.
+    // Of the frames that are not drawn, only every n-th one updates the layout. Pages read positions of elements, so it must stay
+    // 1 if touches are simulated. Tests of matches between two AI teams set a higher value to save time.
     static inline int UnseenFrameInterval = 1;
     static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
-    static void UpdateChildren(Rectangle& rectangle); // updates everything below the rectangle, which must be up to date itself
-    static void UpdateWithParents(const Rectangle& rectangle); // updates the rectangle and everything above it
-    static std::vector<Canvas*> Canvases();                    // all canvases, sorted from the lowest to the highest
+    static void UpdateChildren(Rectangle& rectangle); // the rectangle itself must be up to date
+    static void UpdateWithParents(const Rectangle& rectangle);
+    static std::vector<Canvas*> Canvases(); // all canvases, sorted from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
     struct Freeze { // while an object of this class exists, the layout is not calculated again

@@ -18,7 +18,7 @@ std::vector<Panel> NewPanels, ShownPanels;
 Vec2 PressedAt{-1};
 
 [[maybe_unused]] const bool ClearsPanels = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
-// after the pages, but before the frame is presented
+// Draws the panels after the pages, so that they lie above them.
 [[maybe_unused]] const bool DrawsPanels = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
     if (seconds > 0) ShownPanels = std::exchange(NewPanels, {});
     if (!Window::MustDraw()) return;

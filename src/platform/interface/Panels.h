@@ -12,9 +12,9 @@ struct Panels {
     static const PanelStyle& Style(std::string_view name); // "button" or "box"; any other name gives a style without a background
     static void Box(Rect area, const PanelStyle& style = Style("box"));
     static void Label(Rect area, std::string_view text, const PanelStyle& style = Style(""));
-    static bool Button(Rect area, std::string_view text,
-                       const PanelStyle& style = Style("button")); // true in the frame in which the button is clicked
-    // shows the entries below each other, and returns the selected one
+    // returns true in the frame in which the button is clicked
+    static bool Button(Rect area, std::string_view text, const PanelStyle& style = Style("button"));
+    // shows the entries below each other, and returns the index of the selected one
     static int SelectionList(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style);
     static Vec2 Pointer();
 };

@@ -130,7 +130,7 @@ Atlas& GlyphAtlas() {
     static Atlas atlas;
     return atlas;
 }
-// starts again after too many textures; glyphs that are still needed are drawn anew
+// Empties the atlas when it has too many textures. Glyphs that are still needed are drawn anew.
 [[maybe_unused]] const bool ClearsAtlas = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
     if (GlyphAtlas().Textures.size() > MaxAtlases) GlyphAtlas() = {};
 });
@@ -205,7 +205,7 @@ bool IsBlank(std::string_view text) {
 }
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
-    if (pixels > 40) thirds = 0; // large letters look the same without it
+    if (pixels > 40) thirds = 0; // in large letters, thirds of a pixel cannot be seen
     const uint64_t key = (FaceKey(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
                          static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;
     Atlas& atlas = GlyphAtlas();

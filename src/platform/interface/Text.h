@@ -5,7 +5,7 @@
 struct Texture;
 
 struct TextStyle {
-    float Pixels = 32; // font size
+    float Pixels = 32; // the font's size on the screen
     Weight Thickness = Weight::Medium;
     bool IsCondensed = false, IsSlanted = false;
     bool operator==(const TextStyle&) const = default;

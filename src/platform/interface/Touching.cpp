@@ -14,7 +14,7 @@ namespace {
 // in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
 float DragThreshold() { return Device::DotsPerInch() / 16; }
 
-float FingertipSize() { // the size of a fingertip in pixels, as the theme defines it
+float FingertipSize() { // in pixels; the theme defines it in layout units
     static const float size = Theme::Instance().Sizes.at("touch");
     return size * Canvas::ScreenScale();
 }
@@ -57,7 +57,7 @@ float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
     return picture.Tint.A * static_cast<float>(texture->Pixels()[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
-// The topmost element at a pixel that takes touches.
+// The topmost element at a pixel that takes touches. In a group that takes none, no element does.
 SceneObject* TopmostElement(SceneObject& object, Vec2 pixel, bool takesTouches) {
     if (!object.IsActive()) return nullptr;
     if (const auto group = object.Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
@@ -149,7 +149,7 @@ Ref<Touchable> TouchableAt(Vec2 pixel) {
         const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),
                         std::clamp(pixel.y, area.Y + 1, std::max(area.Y + 1, area.Y + area.Height - 1)));
         const float away = glm::distance(edge, pixel);
-        if (away >= least || TopmostTouchableAt(edge) != widget) continue; // another element covers this one
+        if (away >= least || TopmostTouchableAt(edge) != widget) continue; // another element covers this widget
         least = away;
         nearest = widget;
     }

@@ -136,7 +136,8 @@ void Dropdown::PlaceList() {
     list->Size.y = std::min(wanted, opensUp ? above : below);
     view->SetProgress({0, 1});
 }
-void Dropdown::Choose(Ref<SceneObject> entry) { // in the list, the copies for the options follow their template
+// The list's buttons are copies of `Entry`, and follow it in the order of the options.
+void Dropdown::Choose(Ref<SceneObject> entry) {
     const int option = entry->SiblingIndex() - Entry->SiblingIndex() - 1;
     SetOpen(false);
     if (option >= 0 && option < static_cast<int>(Options.size())) Set(option);

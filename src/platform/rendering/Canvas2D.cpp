@@ -26,7 +26,7 @@ struct DrawBatch { // a draw call: one texture and one clip area
 } // namespace
 
 struct DrawList {
-    std::vector<Vertex> Vertices; // three vertices for each triangle
+    std::vector<Vertex> Vertices; // three for each triangle, without an index buffer
     std::vector<DrawBatch> Batches;
 };
 
@@ -35,7 +35,7 @@ std::vector<Vertex> Vertices;
 std::vector<DrawBatch> Batches;
 std::optional<Rect> Clip;
 struct : DrawList { // the frame that the window shows
-    // the colour or the hash of the scene behind the interface; empty if the next frame may look different
+    // The scene behind the interface: its plain colour, or a hash if nothing in it moves. Empty while the scene moves.
     std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
 } ShownFrame;
@@ -113,7 +113,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0) return;
     if (IsInvisible(look.Top) && IsInvisible(look.Bottom) && (look.BorderWidth <= 0 || IsInvisible(look.Border))) return;
-    // the box is drawn larger by this, as room for its soft edge
+    // `edge`: the drawn area is larger than the box by so many pixels, as room for the soft edge
     const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness);
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
     const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);

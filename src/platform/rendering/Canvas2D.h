@@ -22,18 +22,18 @@ struct DrawList; // everything that the interface draws in one frame
 
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // later calls draw only inside this area; none: everywhere
+    // `part`: the region of the texture that is shown, from 0 to 1
     static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
-                        PictureLook look = {}); // `part`: the texture region, from 0 to 1
+                        PictureLook look = {});
     static void Box(const Corners2D& corners, const BoxLook& look);
     // A sector of a circle, clockwise from the top. `part`: 1 for the whole circle. `ring`: draws only a ring of this width.
     static void Pie(const Corners2D& corners, float part, float ring, Colour tint);
-    static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
-                      Colour tint); // takes the shape from the atlas's alpha and the colour from `tint`
+    // takes the letter's shape from the alpha of the atlas, and its colour from `tint`
+    static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint);
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    static std::shared_ptr<const DrawList>
-    LastFrame(); // everything that was drawn in the frame on the screen, to be used in transitions
-    static void ReplaceWith(const DrawList& sheet,
-                            float alpha);                      // draws a saved frame instead of what this frame has drawn so far
-    static void DrawOnTop(const DrawList& sheet, float alpha); // draws a saved frame over this one
-    static void Clear();                                       // begins a new frame after the last one was shown
+    // the interface as it is on the screen now; a page that fades in draws this frame once more
+    static std::shared_ptr<const DrawList> LastFrame();
+    static void ReplaceWith(const DrawList& sheet, float alpha); // drops everything that this frame has drawn so far
+    static void DrawOnTop(const DrawList& sheet, float alpha);
+    static void Clear(); // begins a new frame; the finished one stays available as `LastFrame`
 };

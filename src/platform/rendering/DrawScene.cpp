@@ -103,7 +103,8 @@ const Framebuffer& FramebufferFor(Vec2 size, int samples) {
 struct PixelArea {
     int X = 0, Y = 0, Width = 0, Height = 0;
 };
-PixelArea AreaOf(const Rect& part, Vec2 size) { // cuts off what lies outside the picture
+// Converts shares of a picture to pixels, and cuts off what lies outside the picture.
+PixelArea AreaOf(const Rect& part, Vec2 size) {
     const auto at = [](float fraction, float whole) {
         return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole));
     };
@@ -278,7 +279,8 @@ void Graphics::RunDrawCalls(bool areBlended) {
         const bool wasSeen = DrawnMaterials.contains(piece.Look) && item.Shape->Handles[0] &&
                              (!item.Owner->Instances || item.Owner->Instances->IsUploaded),
                    isNew = !wasSeen || !program.WasDrawn;
-        // After a change of quality all shaders are compiled anew: that frame may take longer, but nothing disappears.
+        // Only objects that were never drawn may wait for a later frame. After a change of quality all shaders are compiled anew,
+        // and visible objects would disappear if they had to wait, too.
         if (!wasSeen && !HasTimeToPrepare()) continue;
         const PreparationTimer preparing(isNew);
         if (&program != current) {
@@ -427,7 +429,7 @@ void Graphics::DrawSky(const Mat4& clip) {
 // Phones have up to nine physical pixels for a CSS pixel. The scene is drawn at a lower resolution, as nobody sees the
 // difference and each effect passes over all pixels.
 float RenderScaleOf(const Camera& camera) {
-    constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel
+    constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel, in each direction
     if (camera.Target || Scenery::Quality() >= 5) return 1;
     if (camera.PostProcess) return std::min(1.0f, most / DevicePixelRatio());
     return Scenery::Quality() == 0 ? lowest : 1;
@@ -464,8 +466,8 @@ static const std::shared_ptr<Texture>& PostProcessInput(Vec2 size) { // the fram
     return picture;
 }
 
-// Lets the game apply its post-processing. It can read the depth of each pixel from "_CameraDepthTexture", but this costs a copy,
-// and is only done while "_NeedsDepth" is set.
+// Lets the game apply its post-processing. Shaders can read the depth of each pixel from "_CameraDepthTexture", but only while
+// "_NeedsDepth" is set, because the depth buffer has to be copied for it.
 static void PostProcess(const Camera& camera, uint32_t drawn, const PixelArea& area, Vec2 size) {
     static std::shared_ptr<Texture> depth;
     const auto& picture = PostProcessInput(size);
@@ -552,7 +554,8 @@ void Graphics::DrawScene(Vec2 screen) {
     }
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
-        // textures are also drawn in frames that the window skips, because they may be shown later
+        // cameras with a texture as their target also draw in frames that the window skips, because the texture may be shown
+        // later
         if (HasContext() && !Window::MustDraw() && !Cameras[i]->Target) continue;
         WaitsForTextures = Cameras[i]->Target != nullptr;
         if (HasContext())

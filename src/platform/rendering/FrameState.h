@@ -12,13 +12,12 @@ struct Program;
 struct FrameBlock { // the uniform block "Frame" of Common.glsl
     Mat4 ViewProjection{1};
     std::array<Mat4, 6> WorldToShadowMaps; // from world coordinates to each shadow map
-    std::array<Vec4, 6>
-        // The square of each shadow map in the shared depth texture: left, bottom and side in pixels, then the metres that one
-        // pixel covers. A side of 0 means that the map is not used.
-        ShadowAreas;
+    // The square of each shadow map in the shared depth texture: left, bottom and side in pixels, then the metres that one pixel
+    // covers. A side of 0 means that the map is not used.
+    std::array<Vec4, 6> ShadowAreas;
     Vec4 CameraPosition{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> FillLightDirections{Vec4(0), Vec4(0), Vec4(0)}, FillLightColours{Vec4(0), Vec4(0), Vec4(0)};
-    Vec4 Screen{0}, StaticShadowMap{-1}; // x: the index of the shadow map with static objects; -1: none
+    Vec4 Screen{0}, StaticShadowMap{-1}; // `StaticShadowMap.x`: index of the shadow map with static objects; -1: none
 };
 extern FrameBlock FrameUniforms;
 void UploadFrameUniforms();
@@ -26,7 +25,7 @@ void UploadFrameUniforms();
 struct Graphics::Item {
     const Renderer* Owner;
     const Mesh* Shape;
-    Vec3 Centre, HalfSize; // the bounding box in world coordinates: its centre and half of its size
+    Vec3 Centre, HalfSize; // the bounding box, in world coordinates
     int FirstJointRow;     // the row of the joint buffer where this object's matrices begin; -1: not skinned
     uint32_t FirstInstance = 0, InstanceCount = 0;
 };
@@ -41,8 +40,10 @@ struct Graphics::DrawCall {
 };
 extern std::vector<Graphics::Item> Items;
 
-void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the bounding box of a transformed box
-bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half); // whether the camera can see any part of this box
+// Moves a mesh's bounding box into the world. The new box is axis-aligned again, so it may be larger than the mesh.
+void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half);
+// Whether a camera can see any part of a box. `clip` is the camera's projection times its view.
+bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half);
 uint32_t ShadowTexture();
 void PlaceShadowMaps(const Camera& camera); // places the shadow maps for this camera, and writes them into `FrameUniforms`
 float RenderScaleOf(const Camera& camera);  // the scene's resolution as a share of the screen's, each way

@@ -50,7 +50,7 @@ bool Graphics::WaitsForTextures = false;
 
 // Budget for first uses: compiling shaders and uploading meshes and textures takes long. With a window a frame does only some of
 // this work, and leaves the rest to the next frames.
-static float PreparationSeconds = 0; // seconds of this frame that were spent on compiling and uploads
+static float PreparationSeconds = 0;
 std::unordered_set<const Material*> Graphics::DrawnMaterials;
 
 bool Graphics::HasTimeToPrepare() {
@@ -169,7 +169,7 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
     return target;
 }
 
-// Uploads all vertex attributes, interleaved in one buffer.
+// Uploads the mesh at its first use, with all vertex attributes interleaved in one buffer.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
     struct Corner {

@@ -13,7 +13,7 @@ struct ShaderFile;
 struct Texture;
 
 struct Graphics {
-    static bool HasContext(); // there is an OpenGL context, which needs an open window
+    static bool HasContext(); // false in tests without a window: nothing may call OpenGL then
     static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
@@ -31,7 +31,7 @@ struct Graphics {
     static bool WaitsForTextures;
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
-    static bool IsUnchanged(Vec2 screen); // whether the window already shows exactly this frame
+    static bool IsUnchanged(Vec2 screen); // if the window already shows exactly this frame, drops it and returns true
     static void DrawFullScreenTriangle(); // covers the whole render target, for full-screen passes
 
     struct Item;     // a renderer and its bounds in this frame
@@ -42,7 +42,7 @@ private:
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool IsFrameIncomplete = false;
     static std::optional<uint64_t> HashIfStill(); // a hash of everything that the cameras show; empty while game time runs
-    class PreparationTimer {                      // measures the time of uploads and compiling
+    class PreparationTimer {                      // adds the time of uploads and compiling to what this frame has used up
     public:
         explicit PreparationTimer(bool isNew);
         ~PreparationTimer();

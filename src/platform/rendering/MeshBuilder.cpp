@@ -5,8 +5,7 @@ constexpr float TwoPi = 6.2831853f;
 struct Axes {
     Vec3 Side, Front;
 };
-Axes PerpendicularAxes(
-    Vec3 way) { // two directions at right angles to `way`; the second follows the first clockwise, looking along `way`
+Axes PerpendicularAxes(Vec3 way) { // two directions at right angles to `way` and to each other
     const Vec3 side = Normalised(glm::cross(std::abs(way.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, 1), way));
     return {side, glm::cross(way, side)};
 }

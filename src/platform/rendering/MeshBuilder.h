@@ -15,12 +15,12 @@ public:
     void Cylinder(Vec3 from, Vec3 to, float radius, Colour colour = {}, int pieces = 12, float endRadius = -1,
                   bool isClosed = true);
     void Disc(Vec3 centre, float radius, Colour colour = {}, int pieces = 32); // the disc lies flat and faces up
-    // Turns an outline about the y axis. Its points are the distance from the axis, and the height.
+    // Turns an outline about the y axis. x of its points is the distance from the axis, y the height.
     void Lathe(const std::vector<Vec2>& outline, Colour colour = {}, int pieces = 24);
     void Tube(const std::vector<Vec3>& way, float radius, Colour colour = {}, int pieces = 8);
     void Glow(Vec3 centre, Vec3 facing, Colour colour = {}); // a lamp's glare, for materials with the shader "Glow"
-    void Add(const Mesh& mesh); // ignores its joints; merges many static meshes into one, which needs only one draw call
-    void SmoothNormals();       // calculated from the triangles; vertices at the same point get the same normal
+    void Add(const Mesh& mesh); // merges static meshes into one, which needs only one draw call; joints are left out
+    void SmoothNormals(); // for round surfaces: vertices at the same point get the same normal, so that no edges are visible
     std::shared_ptr<Mesh> Finish();
 
 private:

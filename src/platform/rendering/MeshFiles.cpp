@@ -29,7 +29,7 @@ struct MeshCylinder {
     int Pieces = 12;
     Colour Colour;
 };
-struct MeshLathe { // an outline turned about the y axis; its points are the distance from the axis, and the height
+struct MeshLathe { // an outline turned about the y axis; x of its points is the distance from the axis, y the height
     Vec3 Place{0}, Turn{0};
     std::vector<Vec2> Outline;
     int Pieces = 24;

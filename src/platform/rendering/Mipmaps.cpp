@@ -1,7 +1,8 @@
 #include "platform/rendering/Mipmaps.h"
 
 namespace {
-// Two neighbouring pixels that are blended into one when an image is halved. If its length is odd, the weights vary.
+// Two neighbouring pixels that are blended into one when an image is halved. If the
+// image's width or height is odd, the weights vary from pair to pair.
 struct BlendedPair {
     size_t First, Second;
     int SecondWeight; // the weight of the second pixel, in 256ths

@@ -4,11 +4,9 @@
 #include "platform/rendering/Rendering.h"
 
 struct PaintedInBackground {
-    static std::shared_ptr<Texture> Begin(int width, int height,
-                                          // `paint` runs on a background thread
-                                          std::function<SlicedWork<Texture::Bytes>()> paint);
-    static bool
-    AreTexturesReady(const SceneObject& object); // whether all textures of the object and its children have been painted
+    // Returns the texture at once. `paint` runs on a background thread.
+    static std::shared_ptr<Texture> Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint);
+    static bool AreTexturesReady(const SceneObject& object); // also checks the object's children
     bool IsReady() const { return Bytes.IsDone(); }
     // can be called only once, because it moves the pixels out
     Texture::Bytes operator()() const { return std::move(Bytes.Get()); }

@@ -195,7 +195,6 @@ const Material::Value* Scenery::ShaderValue(std::string_view property) {
 }
 
 namespace {
-// The main camera takes over the position, rotation and field of view of the virtual camera that was enabled last.
 void FollowVirtualCamera() {
     static Ref<VirtualCamera> before;
     static Quat turn;
@@ -234,7 +233,7 @@ void FollowVirtualCamera() {
     Window::Present();
 });
 
-// Reads only the size of the image at once. Its pixels are decoded when they are first needed, which is never without a window.
+// Reads only the size of the image. Its pixels are decoded when they are first needed, because many images are never shown.
 std::shared_ptr<void> ReadTexture(const std::string& file) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info(file.c_str(), &width, &height, &channels)) {

@@ -44,7 +44,7 @@ struct Mesh {
     std::vector<FourBytes> Joints, JointWeights;
     std::vector<Mat4> BindPoses; // inverse bind matrices: from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
-    // Submeshes, each with a material of its own: where in `Indices` the second and each further one begins.
+    // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
     std::vector<uint32_t> SubmeshStarts;
     Bounds Extent() const;
     void MarkChanged(); // call it after changing vertices or indices
@@ -105,8 +105,8 @@ private:
     };
     bool IsUploaded = false, HasClusters = false;
     uint32_t Handle = 0;
-    std::vector<uint32_t>
-        UploadOrder; // the index in `Transforms` of each uploaded instance; those of one cluster follow each other
+    // Indices in `Transforms`, in the order in which the instances are uploaded: those of one cluster follow each other.
+    std::vector<uint32_t> UploadOrder;
     std::vector<Cluster> Clusters;
 };
 
@@ -200,8 +200,8 @@ protected:
 };
 class Particles : public Behaviour { // a particle system that emits along the object's y axis
 public:
-    // Seconds, particles per second, metres and degrees. Growth: size at the end of a particle's life, relative to its start.
-    // Pull: vertical acceleration, negative for downwards.
+    // In seconds, particles per second, metres and degrees. `Growth`: a particle's size at the end of its life, relative to its
+    // first size. `Pull`: vertical acceleration, negative for downwards.
     float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Growth = 1, Spread = 25, Pull = -3, Drag = 0;
     Colour From, To{1, 1, 1, 0};
     bool StartsByItself = false, Loops = false;
@@ -235,7 +235,7 @@ struct ShadowMap {
     bool NeedsRedraw = false;     // the map must be redrawn before the next camera draws; until then its old content is used
     bool IsDrawn = false;
 };
-struct Scenery {
+struct Scenery { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
     // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
     static Ref<Light> ShadowLight;
@@ -246,10 +246,12 @@ struct Scenery {
     static bool HasFog;
     static Colour Fog, SkyAmbient, GroundAmbient; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
+    // For the engine's own shadow maps, in metres: the fine map reaches `ShadowNear` beyond the nearest character, and beyond
+    // `ShadowFar` from the camera there are no shadows.
     static float ShadowNear, ShadowFar;
     static float FloodlightHeight; // metres: the height of the floodlights; nothing above them is lit
-    static float
-        FloodlightReach; // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
+    // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
+    static float FloodlightReach;
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // from 0 (fastest) to 5 (best looking)
     static int Quality();

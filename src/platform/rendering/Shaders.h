@@ -17,7 +17,7 @@ struct Program {
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Uniform> Uniforms;
-    bool IsChecked = false; // compiling has finished, and the uniforms have been read
+    bool IsChecked = false; // compiling has finished, and its errors were logged or the uniforms read
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 

@@ -10,7 +10,7 @@ constexpr float BuildingSize = 8; // metres from the centre to a corner: larger 
 uint32_t DepthTexture = 0, DepthFramebuffer = 0;
 int TextureWidth = 0, TextureHeight = 0;
 
-struct LightSpaceRect { // a rectangle in the plane across the sunlight, in metres
+struct LightSpaceRect { // in metres, in a plane at right angles to the sunlight
     Vec2 Min{1e9f}, Max{-1e9f};
     void Add(Vec2 point) {
         Min = glm::min(Min, point);
@@ -66,7 +66,7 @@ void UseMapsOfGame() {
     const size_t count = std::min(Scenery::ShadowMaps.size(), FrameUniforms.WorldToShadowMaps.size());
     for (size_t i = 0; i < count; ++i) {
         const ShadowMap& map = Scenery::ShadowMaps[i];
-        // its length is that of one metre in the map, whose coordinates go from -1 to 1
+        // The length of this vector is that of one metre in the map, whose coordinates go from -1 to 1.
         const Vec3 across(glm::transpose(map.WorldToMap)[0]);
         const int size = isThere(map) ? map.Size : 0;
         FrameUniforms.WorldToShadowMaps[i] = map.WorldToMap;
