@@ -54,7 +54,7 @@ public:
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
     static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
-    static std::string TitleText(const std::string& key); // from the title data; an empty text if there is none
+    static std::string TitleText(const std::string& key); // "" if the title data has no such key
     static std::string UserDataText(const std::string& key);
     static bool HasLoadedUserData(); // whether the player's saved data has been loaded
 
@@ -68,7 +68,7 @@ public:
     void SetStoreInitialized(bool initialized) { m_IsStoreInitialized = initialized; }
     Ref<::Catalog> Catalog() const { return m_Catalog; }
 
-    void Startup(); // also called when the connection returns after a start without one
+    void Startup(); // called again when the device comes online after an offline start
 
     // The current instance of a service. Null before signing in, which creates the services.
     template <class T> static std::shared_ptr<T> Current() { return S_Instance ? S_Instance->GetService<T>() : nullptr; }
