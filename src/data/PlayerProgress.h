@@ -8,7 +8,7 @@ class CQBModelPlayer;
 namespace PlayerProgress {
 enum class Skill { Batting, Bowling, Fielding };
 inline constexpr std::array AllSkills{Skill::Batting, Skill::Bowling, Skill::Fielding};
-inline constexpr int MaxPoints = 100; // points that a player can have in one skill
+inline constexpr int MaxPoints = 100;
 using Levels = std::array<int, 3>;
 
 // Keys of the preferences

@@ -14,7 +14,6 @@ namespace Tavmo::Framework::PlatformServices {
 using Events::Signal;
 using ResultCallback = std::function<void(bool)>;
 
-// Base class that marks an interface of a service.
 class IService {
 public:
     virtual ~IService() = default;
