@@ -2,7 +2,6 @@
 // an online match contain their numbers, so existing values must not change.
 #pragma once
 
-// Ball, wicket and result
 enum class CGameSettings_EBallType { NORMAL_BALL = 0, WIDE_BALL = 21, NO_BALL, DEAD_BALL };
 enum class CGameSettings_EWicketType { NOT_OUT = 0, CATCH = 21, BOWLED, STUMPING, HIT_WICKET, LBW, RUNOUT, UMPIRE_NOT_OUT };
 enum class CGameSettings_EMajorShot { None, FourHit, SixHit };
@@ -11,7 +10,6 @@ enum class CGameSettings_EMatchStatus { NotPlayed, WIN, LOSE, DRAW, OnGoing, Inn
 enum class CGameSettings_OutTypeForAchievement { None, NoWicket, CatchWicket, BowledWicket, RunoutWicket, LBWWicket };
 enum class CGameSettings_MultiplayerTossWonStatus { Won, Loss, None };
 
-// The delivery and the shot
 enum class CGameSettings_eBallPitchingRegion { Full_Toss, Yorker, Full, Good, Short, Very_Short, None };
 enum class CGameSettings_EShotType { Grounded, Lofted };
 enum class CGameSettings_EShotStrategy { PlayBall, DefeanceBall, LeaveBall, PerfectSpinBall };
@@ -42,7 +40,6 @@ enum class CGameSettings_EConnectedBallType { InLine, Edge, Miss };
 enum class CGameSettings_EdgeCategory { None, Vertical, Horizontal };
 enum class CGameSettings_EdgeType { None, NoEdge, UpperOrInsideEdge, InsideEdge, OutsideEdge, UpperEdge, ElevatedMistimedShot };
 
-// Fielders and keeper
 enum class CGameSettings_EFielderThrowAtEnd { WicketkeeperInHand, StrikerEndDirectHit, BowlerEndInHand, NonStrikerEndDirectHit };
 enum class CGameSettings_EWicketkeeperMovement { LeftSideMovement, RightSideMovement, DiveLeftSide, DiveRightSide, None };
 enum class CGameSettings_EWKBallHitArea {

@@ -14,7 +14,8 @@ enum class CBatsman_ERunningStatus {
 enum class BatsmenInputEnum { None, Run, CancelRun, Dive };
 // direction of a shot, as one of twelve regions of the field
 enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None };
-// grid cells, numbered row by row; `CAnimationEnums::GridRegion` numbers the same cells column by column
+// Cells of the batting grid (where the ball reaches the striker), numbered row by row. `CAnimationEnums::GridRegion` numbers the
+// same cells column by column.
 enum class CHitRegionTypes_GridType { A1, B1, C1, A2, B2, C2, A3, B3, C3 };
 enum class CHitRegionTypes_DifficultyLevel { L0, L1, L2, L3, L4 };
 enum class CBatsmanShotAnimationType_BatsmanShotAnimationType { PowerShot, TimedShot, GuidedShot };
@@ -30,7 +31,8 @@ struct CHitRegionInUse_ShotData {
     float pyramidTime = 0; // quality of the timing, from 0 to 1 (perfect)
 };
 
-// The first member belongs to the current shot. The other two are the batsman's limits and follow from the batsman's skills.
+// In `CBatsman_Power` and `CBatsman_Elevation` the first member belongs to the current shot. The other two are the batsman's
+// limits and follow from the batsman's skills.
 struct CBatsman_Power { // the current shot in metres a second, the limits in km/h
     float NormalizedPower = 0, NormalizedPowerLoftShot = 0, NormalizedPowerGroundShot = 0;
 };

@@ -8,7 +8,7 @@ struct Payment;
 struct PlayerCard;
 
 namespace CGameSettings {
-// shared with `m_CachedPlayerCards`; null if the account has no cards for the team
+// A team's cards. The pointer is null if the account has none, and is shared with `m_CachedPlayerCards`.
 using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>;
 int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});

@@ -36,7 +36,6 @@ extern std::shared_ptr<BallBatHitRPCModel> m_ShotModelData;
 extern bool OverComplete, m_GotHatRick, Islastballcancelled, IsLastBallStateDeadBall, IsLastBallStateDeadBallNetsMode;
 extern bool IsLastBallStateNoBallNetsMode, IsLastBallStateWideBallNetsMode;
 
-// Flight of the ball
 extern Vec3 m_GravityVector;
 extern float m_ballRadius;
 extern float m_MinBounceRoll; // metres; a ball that would bounce no higher than this rolls instead

@@ -1,4 +1,4 @@
-// Fielders and wicketkeeper
+// What fielders and wicketkeeper do with the current ball, and the positions of the field
 #pragma once
 
 namespace QB {

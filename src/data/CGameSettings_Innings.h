@@ -12,9 +12,9 @@ extern int m_TotalNumberOfOvers; // only for online matches
 extern CGameSettings_EMatchInnings ECurrentInning;
 extern bool IsPlayerBatting; // whether the user's team bats
 extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
+// When the AI's lead passes 400, 450 and 500 runs, it declares with a chance of 25, 50 and 75 per cent. `is25PercentUsed` and
+// the like are true once this chance has been drawn.
 extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;
-// The AI declares with a chance of 25, 50 and 75 per cent when its lead passes 400, 450 and 500 runs. Each flag is set once its
-// chance has been drawn.
 extern bool is75PercentUsed;
 extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;
 extern bool IsMatchCompleted; // the result is decided, though it may not have been shown yet

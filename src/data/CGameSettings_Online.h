@@ -1,4 +1,4 @@
-// Online matches
+// Names, pictures, result and rewards of online matches
 #pragma once
 
 enum class CGameSettings_MultiplayerTossWonStatus;

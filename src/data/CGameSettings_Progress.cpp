@@ -74,7 +74,6 @@ std::string CGameSettings::GetData(const std::string& key) {
     return LoadUnsentData()[key];
 }
 
-// Purchases
 bool CGameSettings::GetPlayerOwn(int playerId) { return GetFlag(std::to_string(playerId) + "_Owned"); }
 void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
 bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
@@ -93,7 +92,6 @@ void CGameSettings::SetTournamentPurchased(const std::string& tournamentName) {
 std::string CGameSettings::GetAdsRemovalStatus() { return GetData("REMOVE_ADS"); }
 void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 
-// Career, experience points, tokens
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
 int CGameSettings::GetPlayerXp() { return GetNumber("PlayerXp"); }
@@ -116,7 +114,6 @@ void CGameSettings::SetUserGameName(const std::string& name) {
     SetData("PlayerName", name);
 }
 
-// Teams
 int CGameSettings::GetTeamTotalMatchesPlayed() { return GetNumber(UserTeamKey("_TotalMatchesPlayed")); }
 void CGameSettings::SetTeamTotalMatchesPlayed() { AddToNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
 int CGameSettings::GetTeamTotalMatchesWon() { return GetNumber(UserTeamKey("_TotalMatchesWon")); }

@@ -1,4 +1,4 @@
-// Running between the wickets
+// How far the batsmen have run between the wickets at the current ball, and whether one was run out
 #pragma once
 
 class CBatsman;

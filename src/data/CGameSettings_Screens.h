@@ -14,8 +14,8 @@ extern bool m_bGameForceQuit; // the user is leaving the match from the pause me
 extern bool m_AfterScoreCard; // set between two days of a test match, when the match cannot be paused
 extern bool careerMatchPlay, trainCardtimer, m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag;
 extern bool m_DisableCutscenes, m_EnableGameAssist;
+// For analytics events: when the match or innings began, in seconds since the start of the game
 extern std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting;
-// The four times are seconds since the game was started. They are sent with analytics events.
 extern std::string playerinningTimimgBowling;
 extern Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 extern Ref<CBackgroundMusic> m_LastPlayingBackgroundMusic;

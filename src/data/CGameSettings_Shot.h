@@ -1,4 +1,4 @@
-// The shot
+// The batsman's shot at the current ball: aim, timing, contact and result
 #pragma once
 
 enum class CAnimationEnums_BatsmanAnimation;

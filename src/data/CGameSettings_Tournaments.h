@@ -1,4 +1,4 @@
-// The current tournament
+// Where the progress of the current tournament is stored, and how many league matches each tournament has
 #pragma once
 
 namespace CGameSettings {

@@ -32,7 +32,7 @@ public:
     Batting m_Batting;
     Bowling m_Bowling;
     Fielding m_Fielding;
-    float overallScore = 0; // average of all skills; 0 until it is calculated, which every copy and every function below does
+    float overallScore = 0; // average of all skills; 0 in a new object, calculated by copies and setters
 
     CPlayerAttributes() = default;
     CPlayerAttributes(const CPlayerAttributes& playerAttributes);

@@ -26,8 +26,8 @@ void KeptFact::LoadSavedValue() const {
         DebugUtils::Warning("The match's " + Name + " cannot be read: " + error);
 }
 KeptFact::Texts KeptFact::Capture() {
-    Texts now =
-        LoadedValues(); // keeps the saved values of variables whose objects have not been created since the match was loaded
+    // Variables whose objects have not been created since the match was loaded keep their saved values.
+    Texts now = LoadedValues();
     for (const auto* fact : Registered()) now[fact->Name] = WriteJsonAs(fact->Type, fact->Variable);
     return now;
 }

@@ -5,9 +5,8 @@
 #include "platform/core/Describe.h"
 
 namespace MatchTable {
-template <class T>
-// leaves `data` unchanged and logs an error if the text cannot be read
-bool ParseTable(const std::string& text, const std::string& name, T& data) {
+// If the text cannot be read, logs an error and leaves `data` unchanged.
+template <class T> bool ParseTable(const std::string& text, const std::string& name, T& data) {
     T read;
     std::string error;
     const bool isRead = ReadXml(text, read, &error);

@@ -8,33 +8,33 @@ class CQBModelPlayer;
 namespace PlayerProgress {
 enum class Skill { Batting, Bowling, Fielding };
 inline constexpr std::array AllSkills{Skill::Batting, Skill::Bowling, Skill::Fielding};
-inline constexpr int MaxPoints = 100; // points that a player can have in one skill
+inline constexpr int MaxPoints = 100;
 using Levels = std::array<int, 3>;
 
-std::string LevelKey(int playerId, Skill skill); // key in the preferences, like the next one
+// Keys of the preferences
+std::string LevelKey(int playerId, Skill skill);
 std::string PointsKey(int playerId, Skill skill);
 
-std::vector<int> UpgradeThresholds(const CQBModelPlayer& player,
-                                   Skill skill);             // the numbers of points at which the upgrade steps are reached
-int PriceOfPoint(const CQBModelPlayer& player, Skill skill); // what the user pays for one point, in coins
+// The numbers of points at which the upgrade steps are reached
+std::vector<int> UpgradeThresholds(const CQBModelPlayer& player, Skill skill);
+int PriceOfPoint(const CQBModelPlayer& player, Skill skill); // in coins
 int Points(const CQBModelPlayer& player, Skill skill);
 int Level(const CQBModelPlayer& player, Skill skill);
 Levels LevelsOf(const CQBModelPlayer& player);
 
-int LevelReachedWith(const CQBModelPlayer& player, Skill skill,
-                     int points); // the upgrade step that the player reaches with `points`
-int PointsToNextStep(const CQBModelPlayer& player, Skill skill,
-                     int points); // number of points that are missing; 0 after the last step
+int LevelReachedWith(const CQBModelPlayer& player, Skill skill, int points);
+// Returns 0 if `points` are enough for the last upgrade step.
+int PointsToNextStep(const CQBModelPlayer& player, Skill skill, int points);
 bool CanImprove(const CQBModelPlayer& player, Skill skill);
 // Describes what a player gains between two upgrade steps, one line for each value; empty if nothing improves.
 std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to);
 
-void InitialiseProgress(
-    const CQBModelPlayer& player); // sets a new player to the first upgrade step of each skill, without fatigue
+// Sets a new player to the first upgrade step of each skill, without fatigue.
+void InitialiseProgress(const CQBModelPlayer& player);
 void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
 CPlayerAttributes Attributes(const CQBModelPlayer& player);            // the player's present skills in the user's team
-int SkillRating(const CQBModelPlayer& player, Skill skill, int level); // the rating of this skill that the squad page shows
+int SkillRating(const CQBModelPlayer& player, Skill skill, int level); // the number on the squad page
 
 std::string FormatCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

@@ -48,7 +48,7 @@ void CAdsController::ShowInterstitialAd(std::string placement) {
 void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(bool)> result) {
     const auto mediation = IronSourceMediationHelper::Instance;
     const bool isDirect = !m_AdsConfig || m_AdsConfig->m_UseIronSourceForRewardedAd;
-    // no advertising network can be asked for a video
+    // Without an advertising network there is no video, and no reward.
     if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) {
         if (result) ServiceHost::Enqueue([result = std::move(result)] { result(false); });
         return;

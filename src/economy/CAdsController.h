@@ -17,7 +17,7 @@ public:
                                      R"("m_UseIronSourceForRewardedAd":false,"m_CallIronSourceFirstForRewardedVideoAd":true})";
     std::optional<AdsConfig> m_AdsConfig; // empty until the remote configuration has been loaded
 
-    // does nothing if no advert is available or the user has paid for the removal of adverts
+    // Does nothing in online matches, without an available advert, or if the user has paid for the removal of adverts.
     void ShowInterstitialAd(std::string placement);
     // `result` receives whether the user has earned the reward. It is called exactly once, in a later frame.
     void ShowRewardedVideoAd(std::string key, std::function<void(bool)> result);

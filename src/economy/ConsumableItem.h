@@ -11,8 +11,8 @@ struct ConsumableItem {
     virtual bool IsItemReadyToConsume() const { return true; }
     virtual bool IsItemNameEquals(std::string_view name) const { return itemName == name; }
 };
-struct CDurationBasedConsumableItem : ConsumableItem { // the format is "dd-MM-yyyy HH:mm:ss"; both times belong to the period
-    std::string startTime, endTime;
+struct CDurationBasedConsumableItem : ConsumableItem { // can be used from the start to the end, both included
+    std::string startTime, endTime;                    // in the format "dd-MM-yyyy HH:mm:ss"
     bool IsItemReadyToConsume() const override;
 };
 

@@ -15,15 +15,15 @@ struct OwedReward {
 };
 
 namespace Owed {
-// By default for the account that signed in last. The reward is on the disk when the function returns.
+// Without an account, the reward is for the one that signed in last. It is on the disk when the function returns.
 void Add(OwedReward reward, std::string account = "");
 // saves the reward and requests it at once; the result is false if the account has not received it yet
 Task<bool> AddAndPay(OwedReward reward);
 bool Has(const std::string& once); // whether a reward with this key has not been paid yet
 
 struct PaymentResult {
-    bool IsAll = true; // whether all rewards were paid
-    int Amount = 0;    // total of the currencies that were paid
+    bool IsAll = true;
+    int Amount = 0; // total of the currencies that were paid
 };
 Task<PaymentResult> Pay(std::string teller = "");
 } // namespace Owed

@@ -5,8 +5,8 @@
 #include "platform/core/Time.h"
 
 namespace {
-std::weak_ptr<double> RunningPayment;     // start time of the payment
-constexpr double SecondsUntilShown = 0.4; // in seconds; most payments are faster, and for them the sign would only flicker
+std::weak_ptr<double> RunningPayment;
+constexpr double SecondsUntilShown = 0.4; // most payments are faster: the sign would only flicker
 } // namespace
 
 std::shared_ptr<void> PaymentSign::StartPayment() {

@@ -34,7 +34,7 @@ class FeePayment {
 public:
     FeePayment(const std::string& what, int amount)
         : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
-        // the same fee is being paid at this moment, so this one needs a key of its own
+        // While the same fee is already being paid, a second payment needs its own idempotency key.
         if (!PendingFees().insert(Key).second) Key.clear();
         IdempotencyKey = Key.empty() ? "" : Preferences::Get(Key, "");
         if (!IdempotencyKey.empty()) return;
@@ -159,7 +159,7 @@ public:
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) UnansweredPurchases()[kind] = once; // a fee saves its key itself
+                    if (!fee) UnansweredPurchases()[kind] = once; // `FeePayment` saves the keys of fees itself
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();

@@ -5,7 +5,7 @@ struct StoreItem {
     std::string ItemId, JsonData, DisplayName; // `JsonData` is the server's complete record
 };
 
-// An item that the user owns
+// An owned item, as the server reports it
 struct InventoryItemInstance {
     std::string Annotation;
     std::vector<std::string> BundleContents;

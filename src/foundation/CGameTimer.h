@@ -38,8 +38,8 @@ public:
     // Texts for countdowns. Time stamps and dates are in UTC.
     std::string GetTimeLeftNormal(int64_t a_endTimeStamp) const;
     std::string GetTimeLeft(int64_t a_endTimeStamp) const;
-    std::pair<std::optional<std::string>, std::string>
-    GetTimeLeft(DateTime a_end) const; // two coloured texts: the larger unit (absent below one minute) and the smaller one
+    // Returns two coloured texts: the larger unit (absent below one minute) and the smaller one.
+    std::pair<std::optional<std::string>, std::string> GetTimeLeft(DateTime a_end) const;
     std::string GetTimeLeftForPromo(DateTime a_end) const;
     std::string GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const;
     std::string GetTimeLeftForDailyBonus(DateTime a_end) const;

@@ -49,7 +49,7 @@ public:
     static void AskYesNo(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
 
 private:
-    std::vector<std::function<void()>> QueuedRequests; // requests that are shown later
+    std::vector<std::function<void()>> QueuedRequests;
     bool IsAwaitingAnswer = false;
     bool QueueIfOpen(std::function<void()> setUp);
     void CloseWith(Callback callback);

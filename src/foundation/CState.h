@@ -3,7 +3,6 @@
 class CGameFSM;
 class CGameModuleHandler;
 
-// The base of all states of state machines
 class CState : public Behaviour {
 public:
     std::string m_stateName = "State";

@@ -1,4 +1,3 @@
-// Random choices
 #pragma once
 #include "platform/core/Describe.h"
 
@@ -16,7 +15,7 @@ int ProbabilityGenerator(Weights<int>& a_elements);
 int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Random* m_Random = nullptr);
 int ProbabilityGeneratorForCards(Weights<int>& a_elements);
 
-// The same choice with a given random number, from 0 to below 1
+// Chooses by weight with a given random number, which is at least 0 and below 1.
 std::string PickByWeight(Weights<std::string>& a_elements, double draw);
 int PickByWeight(Weights<int>& a_elements, double draw);
 int16_t PickByWeight(Weights<int16_t>& a_elements, double draw);

@@ -24,7 +24,7 @@ public:
             if (entry.IsAlive() && entry.Receiver == receiver && entry.Operation == key) return;
         Add(receiver, operation);
     }
-    // if it was added several times, removes the last one
+    // If the callback was added several times, this removes only the latest one.
     template <class C> void Remove(C* receiver, void (C::*operation)(A...)) {
         const Key key = KeyOf(operation);
         for (auto entry = Entries.rbegin(); entry != Entries.rend(); ++entry)

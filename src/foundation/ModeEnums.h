@@ -2,7 +2,6 @@
 // device of an online match contain their numbers, so existing values must not change.
 #pragma once
 
-// Modes and match set-up
 enum class CGameSettings_ETournamentMode {
     None,
     RoundRobin,

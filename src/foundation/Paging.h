@@ -39,7 +39,7 @@ public:
 
 class CSwipeController : public Behaviour {
 public:
-    // the direction is converted to the ground: up on the screen is +z
+    // `m_vDirectionalSwipe` lies on the ground: up on the screen is +z.
     Vec3 m_vStartSwipePosition{0}, m_vEndSwipePosition{0}, m_vDirectionalSwipe{0};
     bool m_doSwipeOnce = false;
     float m_fSwipeAngle = 0;

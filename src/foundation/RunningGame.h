@@ -8,10 +8,10 @@ struct RunningGame {
     CGameFSM_EGameMode Mode{};
     // features of the current game mode; `HasDays` is true for test matches
     bool IsOnline = false, IsPractice = false, HasDays = false;
-    bool IsInMenu = false;        // the main menu is shown
-    bool IsInMatch = false;       // a match is being played; also true while the settings page covers it
-    bool IsSceneSkipped = false;  // the user has skipped the present scene
-    bool HasButtonSounds = false; // whether buttons make a sound
+    bool IsInMenu = false;       // the main menu is shown
+    bool IsInMatch = false;      // a match is being played; also true while the settings page covers it
+    bool IsSceneSkipped = false; // the user has skipped the present scene
+    bool HasButtonSounds = false;
     DateTime Now = DateTime::Utc(), Today = DateTime::Utc(); // server time; `Today` is the date that was fetched last
 
     static std::function<RunningGame()> Provider; // `CGameFSM` sets this function

@@ -22,10 +22,9 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
-    // Pages that decide when a message may be shown. It waits while a page of `m_NotOver` is open. If `m_Over` is not empty, it
-    // also waits until one of those pages is open.
+    // A message waits while a page of `m_NotOver` is open and, if `m_Over` is not empty, until a page of `m_Over` is open.
     std::vector<VQ_UIPage_EUIPageId> m_NotOver, m_Over;
-    bool m_IsPatient = false; // the message also waits until it would cover no text, and until that has been so for two seconds
+    bool m_IsPatient = false; // a message also waits until there has been no other text at its place for two seconds
 
     void Construct(std::shared_ptr<SignalBus> signalBus); // called once the signal bus exists
     void OnShowToast(const UIShowToastSignal& signal);

@@ -71,7 +71,7 @@ void VQ_UIManager::HideAllpages() {
 void VQ_UIManager::AddUIPages(AdditionalUIPages& a_pages) {
     if (a_pages.pages.empty()) a_pages.pages = FindUnmanagedPages(m_lstOfPages);
     m_lstOfPages.insert(m_lstOfPages.end(), a_pages.pages.begin(), a_pages.pages.end());
-    // only after all pages were added, because their `OnStart` may look for each other
+    // The pages start only after all were added, because their `OnStart` may look for other pages.
     for (const auto& page : a_pages.pages) startPageManually(page);
 }
 

@@ -25,7 +25,7 @@ public:
     std::vector<std::shared_ptr<CBannerObject>> m_lstOfBanners;
     Bundle m_abCharacters, m_abStadium00, m_abStadium01, m_abStadium02, m_abStadium03, m_abStadium04;
     int m_iLastLoadedStadium = -1;
-    // together they tell which list of bundles is being loaded
+    // Both are false while the main bundles are loaded, only the second is true for the essential ones, and both for the others.
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 

@@ -40,7 +40,8 @@ int CMasterTables::GetInventorySlotPrice(int purchasedSlots) const {
     return costs.at(static_cast<size_t>(std::clamp(purchasedSlots, 0, std::max(0, static_cast<int>(costs.size()) - 1))));
 }
 int CMasterTables::GetTrainTime(int level) const { return EconomyValues::Instance().m_trainTime.at(static_cast<size_t>(level)); }
-// sums up the training times since the last level that completed a tier: every third one does
+// Every third level (2, 5, 8 and so on) completes a tier. The result is the sum of the training times from the last such level
+// on.
 int CMasterTables::GetUpgradeTime(int level) const {
     return (level + 1) % 3 == 0 || level <= 0 ? GetTrainTime(level) : GetUpgradeTime(level - 1) + GetTrainTime(level);
 }

@@ -14,14 +14,14 @@ public:
     const std::string& CurrentABTest() const { return m_strCurrentABTest; }
     EconomyValues& EconomyValuesInstance() const;
     void LoadABTestDataCallBack(std::string_view a_strABTest);
-    void ShowUpdateRequiredMessage(); // asks the user to update, because this version of the game is too old
+    void ShowUpdateRequiredMessage();
 
     int GetTotalCount() const;
     std::shared_ptr<QWPlayerData> GetPlayerDataById(int id) const;
     int GetVipPassPrice() const { return l_VipPassPrice; }
     int GetCardPackPrice() const { return l_PriceCardPack; }
     int GetInventorySlotPrice(int purchasedSlots) const;
-    int GetTrainTime(int level) const; // training time in seconds
+    int GetTrainTime(int level) const; // in seconds
     int GetUpgradeTime(int level) const;
     int GetSellTime(int) const { return 0; }
     void OnInstanceCreated() override;

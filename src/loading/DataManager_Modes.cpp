@@ -72,7 +72,7 @@ std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGame
     if (gameMode == EGameMode::ZRTVault || gameMode == EGameMode::ZRTAcademy)
         return GetDataInfoForSeasonGameMode(gameMode, seasonName);
     auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
-    // a cup of our own has no lists: it uses those of the club or the national tournament
+    // A cup from a `CupPlan` has no lists of its own: it uses those of the club tournament or of the world cup.
     if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && entry == named->end())
         entry = named->find(cup->IsOfClubs ? "VORN_PREMIER_LEAGUE" : "WC_2019");
     QWPlayerAndTeamDataInfo info;
@@ -144,9 +144,8 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
 
 void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {
     if (m_TeamDataDictionary.contains(teamIdMode)) return;
-    const auto info =
-        // the name in upper case selects a tournament's own lists
-        GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
+    // Tournaments have their own lists, stored under the mode's name in upper case.
+    const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
     if (auto teams = ReadSides(info->TeamData, match, &ReadTeamList)) m_TeamDataDictionary[teamIdMode] = std::move(*teams);

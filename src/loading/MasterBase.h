@@ -111,7 +111,7 @@ protected:
     }
 };
 
-// Read numbers from a document, such as "500,1200" or a single one. They throw for any other text.
+// These functions read numbers from a document, such as 500 or "500,1200", and throw for any other text.
 std::vector<int> IntegersOf(const JSON& document, std::string_view key);
 std::vector<double> NumbersOf(const JSON& document, std::string_view key);
 int IntegerOf(const JSON& document, std::string_view key);

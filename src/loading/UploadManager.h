@@ -11,7 +11,7 @@ public:
     void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
     void LoadEssAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
     void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadFromPackage(std::move(name))); }
-    static std::string AddressOf(const std::string& packageLink); // the address of a bundle inside an application's package
+    static std::string AddressOf(const std::string& packageLink);
     void ReInitialize() {}
 
 private:

@@ -1,13 +1,13 @@
 #pragma once
 
-// The parameters of an analytics event, in a fixed order. A parameter may have no value.
+// `std::monostate` stands for a parameter without a value.
 using AnalyticsValue = std::variant<std::monostate, bool, int64_t, double, std::string>;
+// The parameters of an analytics event, in the order in which they are sent
 class AnalyticsValues {
 public:
     AnalyticsValues() = default;
     AnalyticsValues(std::initializer_list<std::pair<std::string, AnalyticsValue>> pairs) : Pairs(pairs) {}
     void Add(std::string name, AnalyticsValue value) { Pairs.emplace_back(std::move(name), std::move(value)); }
-    // Adds the parameter only if it has a value.
     void AddIfPresent(const char* name, const std::optional<std::string>& value) {
         if (value) Add(name, *value);
     }

@@ -8,7 +8,7 @@ public:
     static Ref<CNetworkManager> m_networkMgr;
     static Ref<CNetworkManager> Instance() { return m_networkMgr; }
     Ref<SceneObject> canvas; // parent of the coins in the animation of a reward
-    int reward_type = 0;     // reward for the advert that is being watched: 1 coins in the menu, 3 those of a match, 0 none
+    int reward_type = 0; // what `AddFinish` pays out after an advert: 1 the coins of the main menu, 3 those of a finished match
 
     static DateTime getCurrentServerTime();
     bool getReplenishCounter() const; // whether the user may restore players once more today

@@ -15,7 +15,7 @@ public:
     std::function<void()> OnFirebaseInitialized;
     Ref<RemoteConfigController> m_RemoteConfigController;
 
-    void Init(); // also called when the connection returns after a start without one
+    void Init(); // called again when the device comes online after an offline start
     bool IsFirebaseInitialized() const { return mIsInitialized; }
     Routine WaitForFirebaseInit();
 

@@ -14,7 +14,6 @@ namespace Tavmo::Framework::PlatformServices {
 using Events::Signal;
 using ResultCallback = std::function<void(bool)>;
 
-// Base class that marks an interface of a service.
 class IService {
 public:
     virtual ~IService() = default;
@@ -89,7 +88,7 @@ public:
     virtual void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {}) = 0;
     virtual int GetUserStat(UserStatsKey key) const = 0;
     virtual void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) = 0;
-    virtual bool HasFetched() const = 0; // before that, `GetUserStat` returns too low numbers, and must not be added to
+    virtual bool HasFetched() const = 0; // while false, `GetUserStat` returns too low numbers: do not add to them
 };
 
 // A version such as "2.14.0".
@@ -122,7 +121,7 @@ public:
     virtual bool IsTestMatchEnabled() const = 0;
     virtual bool IsCustomFieldingEnabled() const = 0;
     std::string LiveChallenge() const { return GetData("LiveChallenge"); }
-    // this document is the same for all players
+    // The parameter is ignored: all live challenges share this document.
     std::string GetLiveChallengeAIBallData(std::string_view) const { return GetData("LiveChallengeAIBallData"); }
 };
 

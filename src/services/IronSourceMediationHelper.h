@@ -11,8 +11,8 @@ public:
     Listeners<> OnPlayAudioAfterAdComplete; // called when an advert has ended, before its result is reported
 
     void ShowInterstitialAd(std::string placement, std::function<void()> failure = {});
-    // Calls back exactly once, in a later frame. If a second request comes while the video is playing, that one gets the reward,
-    // and the first one gets none.
+    // Calls back exactly once, in a later frame. A second request while the video is playing takes over the reward: the first
+    // request gets none.
     void ShowRewardedVideoAd(std::string key, std::function<void(bool)> result);
     bool isVideoAvailable() const;
     bool IsShowingAd() const { return m_IsShowingInterstitialAd || m_IsShowingRewardedVideoAd; }

@@ -49,7 +49,7 @@ public:
     static void Remove_OnRemoteConfigDataLoaded(int registration);
     void DeserializeJson();
     std::string GetValue(const std::string& key) const { return Find(key).value_or(""); }
-    // no value if the document has the parameter without a text; an empty text if it has no such parameter
+    // Returns nothing for a parameter without a text, and "" if the document has no such parameter.
     std::optional<std::string> Find(const std::string& key) const;
     void FindData();
     void LoadJsonDataIntoSerializedData() const;

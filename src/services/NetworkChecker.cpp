@@ -21,8 +21,8 @@ Routine NetworkChecker::CheckRepeatedly() {
 Routine NetworkChecker::CheckConnection() {
     bool isReached = Device::IsOnline();
     if (isReached && !m_ProbeAddress.empty()) {
-        const HttpResponse reply =
-            co_await Http("GET", m_ProbeAddress); // `Http` itself stops after some seconds without a response
+        // `Http` has its own timeout, so this cannot wait for ever.
+        const HttpResponse reply = co_await Http("GET", m_ProbeAddress);
         isReached = reply.Status >= 200 && reply.Status < 400;
     } else
         co_await NextFrame();

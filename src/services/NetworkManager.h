@@ -85,6 +85,7 @@ private:
     UserManager() = default;
 };
 
+// The old backend's leaderboards
 class ScoreManager : public Singleton<ScoreManager> {
 public:
     enum class LB_State { FREE, FETCHING_SCORE, SAVING_SCORE, LB_GLOBAL, LB_Facebook, LB_USER_RANK, EDIT_SCORE };
@@ -94,7 +95,7 @@ public:
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
     void SaveScore();                                                  // does not save anything, but reports success at once
-    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // the requests from here on never get a response
+    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // like the next three, never gets a response
     void GetUserRankingForEvent(std::string_view leaderboard);
     void GetUserRanking();
     void GetGlobalLeaderBoard();

@@ -100,11 +100,10 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         }
         co_await Until([result] { return result->has_value(); });
         service->SetServiceInitialized(**result);
+        // An exception in one service must not prevent the start of the others.
         try {
             if (callback) callback(**result);
-        } catch (...) {
-            LogCaughtException("start of a service");
-        } // an exception in one service must not prevent the start of the others
+        } catch (...) { LogCaughtException("start of a service"); }
     }
     if (final) final(true);
 }
@@ -154,7 +153,7 @@ void PlatformServices::SignInAgain() {
     };
     if (LoggedInType() == GPG)
         LoginWithGoogle(orPlayAsGuest);
-    else // also if the preferences are damaged and the kind of the last sign-in is unknown
+    else // a guest, or a player whose kind of sign-in is unknown because the preferences are damaged
         LoginWithAuthService(orAsk);
 }
 
@@ -245,7 +244,6 @@ void PlatformServices::SaveDisplayName() {
     const bool isPlatform = IsUserLoggedIn() && LoggedInType() == GPG;
     const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
     if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
-    // Sends the name only if the account or the name has changed.
     const std::string account = PlayfabManager::PlayfabId;
     if (Preferences::Get("CloudNameUpdated", "") == account && Preferences::Get("CloudName", "") == name) return;
     DebugUtils::Log("Saving  Playfab display name :" + name);

@@ -54,9 +54,9 @@ public:
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
     static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
-    static std::string TitleText(const std::string& key); // from the title data; an empty text if there is none
+    static std::string TitleText(const std::string& key); // "" if the title data has no such key
     static std::string UserDataText(const std::string& key);
-    static bool HasLoadedUserData(); // whether the player's saved data has been loaded
+    static bool HasLoadedUserData();
 
     bool IsUserChecked = false, useFacebookServices = false;
     Signal<> OnInitialized;
@@ -68,7 +68,7 @@ public:
     void SetStoreInitialized(bool initialized) { m_IsStoreInitialized = initialized; }
     Ref<::Catalog> Catalog() const { return m_Catalog; }
 
-    void Startup(); // also called when the connection returns after a start without one
+    void Startup(); // called again when the device comes online after an offline start
 
     // The current instance of a service. Null before signing in, which creates the services.
     template <class T> static std::shared_ptr<T> Current() { return S_Instance ? S_Instance->GetService<T>() : nullptr; }
@@ -142,7 +142,7 @@ public:
         AllServicesRegisteredCallback.Add(receiver, call);
     }
 
-    // Signing in. Each callback is called exactly once.
+    // Each callback for signing in is called exactly once.
     void LoginWithAuthService(ResultCallback callback = {}); // signs in as a guest
     void LoginWithGoogle(ResultCallback callback = {});
     void LinkWithGoogle(ResultCallback callback = {}); // links the platform's account to the guest, who keeps all progress
@@ -175,8 +175,8 @@ private:
     void HidePreloader();
 
     bool m_IsInitialized = false, m_IsStoreInitialized = false;
-    bool HasSignedInBefore = false; // whether the player has signed in on this device before
-    std::string NewAccountNotice;   // explains in a dialog why a returning player got a new account; otherwise empty
+    bool HasSignedInBefore = false;
+    std::string NewAccountNotice; // explains in a dialog why a returning player got a new account; otherwise empty
     std::shared_ptr<AuthService::IAuthService> _authService;
     std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;
     std::shared_ptr<InAppPurchase::InAppPurchaseService> _inAppPurchaseService;

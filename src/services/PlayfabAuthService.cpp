@@ -101,7 +101,7 @@ private:
     std::string Token;
 };
 
-// Signs in to the other platform's account, for builds that support it.
+// For iOS, which no build uses yet.
 class GameCenterAuthService : public GoogleAuthService {
 public:
     void Login(LoginCallback callback) override {

@@ -13,7 +13,7 @@ struct PlayfabManager {
     static void StoreError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
     static Reply<> SendWithRetries(std::function<Reply<>()> question, std::string account = PlayfabId);
-    static std::string AddReason(std::string text); // adds the reason of the latest error to the text, if it is known
+    static std::string AddReason(std::string text); // unchanged if the player cannot do anything about the latest error
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
     static std::string PaymentErrorText();
     // Repeats a request until it succeeds, for data without which the game cannot start.

@@ -86,10 +86,11 @@ protected:
     static inline int Services = 0;
     const int Number = ++Services;
     const std::string Account = PlayfabManager::PlayfabId, ServerAddress = Online::ServerAddress();
-    const std::string LastServer =
-        Preferences::Get("AccountsAt", ServerAddress); // the server at which the user was last signed in
+    // the server at which the user was last signed in
+    const std::string LastServer = Preferences::Get("AccountsAt", ServerAddress);
     bool IsSendingAgain = false;
-    // The reply to the latest save. The backend answers saves in order, so when this one is done, all earlier ones are.
+    // The reply to the latest save. The backend answers saves in order, so once it has answered the latest one, all earlier ones
+    // are done, too.
     Reply<> LatestSave;
 
     // Changes that the backend has not confirmed are stored on this device and sent again, if necessary when the game next runs.
@@ -126,7 +127,8 @@ protected:
         }
         if (isLate || !Preferences::Has(UnsentKey())) return;
         Pairs unsent = Unsent();
-        for (const auto& [key, value] : pairs) // unless the value has been changed since it was sent
+        // A value that has changed since it was sent stays in the list.
+        for (const auto& [key, value] : pairs)
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
     }

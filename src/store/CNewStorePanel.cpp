@@ -47,7 +47,7 @@ void CNewStorePanel::Init() {
     AddStadiums(iapData.StadiumList);
     onStoreInitialized();
     using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
-    // loaded again, because a sale may have ended since the store was last open
+    // The sale is loaded again, because it may have ended since the store was last open.
     if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) {
         sale->GetOnInitializedSignal().Connect(this, &CNewStorePanel::OnSaleFetched);
         sale->Initialize();

@@ -9,7 +9,6 @@ struct CatalogItem;
 
 class CNewStorePanel : public VQ_UIPage { // the store's page, with a tab for each kind of item
 public:
-    // These members are set by the page's layout
     StoreItemLocalData iapData;
     // `m_PracticeShop` is a notice that purchases cost no real money in this version
     Ref<SceneObject> m_RemoveAdsButton, m_PracticeShop;

@@ -2,7 +2,7 @@
 #include "economy/CStoreItem.h"
 
 struct StoreEntry : CStoreItem { // an item in the store's combined list
-    bool IsForRealMoney = false; // sold for real money
+    bool IsForRealMoney = false;
 };
 
 class CStoreSubPanel : public Behaviour { // base class of the store's tabs

@@ -22,7 +22,7 @@ public:
     int m_Reward = 0, m_ExtraReward = 0, m_Price = 0;
     // currency of the content, and of the price: "PC" (cash) or "RM" (real money)
     std::string m_RewardCurrencyType, m_ItemCurrencyType;
-    // the coins fly out of the first object; the second is shown again when they have landed
+    // The coins fly out of `SponCoinORCash`. `hideObj` is shown again when they have landed.
     Ref<SceneObject> SponCoinORCash, hideObj;
     bool isAds = false, isPurchase = false; // set after a watched advert or a purchase, until the user closes the message
 
@@ -31,7 +31,7 @@ public:
     void BuyButtonPressed();
     void ShowAddButton(); // starts an advert; the user gets the pack for watching it
     void RewardWithAd(bool isWatched);
-    void OnBuyDenied(); // called when the user closes the message, after a success, too
+    void OnBuyDenied(); // called when the user closes the message about the purchase, even about a successful one
     void endOfParticle();
 
 protected:

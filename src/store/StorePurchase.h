@@ -6,20 +6,20 @@ namespace StorePurchase {
 struct Order {
     std::string Id, Currency; // "GC" (coins), "PC" (cash) or "RM" (real money)
     int Price = 0;
-    bool IsCurrency = false;             // the item is coins or cash: the displayed balance stays frozen until they fly to it
+    bool IsCurrency = false;             // coins or cash: the displayed balance stays frozen until the coins' animation begins
     std::function<void()> OnBought = {}; // called after the payment, before the user sees a message
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
-    std::string Hint = {};                      // a hint that is added to the question
+    std::string Hint = {};                      // a second sentence for the same dialog
     std::string Question = "Do you want to buy this item?";
     bool SkipsSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
 };
 void StartPurchase(Order order);
-// only asks for confirmation, for pages that handle payment and result themselves
+// For pages that handle payment and result themselves
 void AskForConfirmation(const Order& order, std::function<void()> pay);
 bool IsPurchaseRunning();
 
 bool IsCashForSale();       // true if cash can be bought for real money
-void ExplainHowToWinCash(); // explains how to win cash, if none is sold
+void ExplainHowToWinCash(); // for devices on which no cash is sold
 void ShowFailure(std::function<void()> closed = {});
 void ShowMessage(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeBalances(bool areFrozen);
