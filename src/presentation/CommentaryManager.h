@@ -47,7 +47,7 @@ public:
     Ref<AudioSource> m_AudioSource;
     std::vector<Data> m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries, m_VarekMoltzHindiCommentries;
     std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // by the pack's key in the catalogue
-    // lines about runs, unsuitable for a team that has none yet
+    // lines for a ball without runs that mention the score, and so do not suit a team that has not scored yet
     std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore;
     Ref<CGameSoundManager> m_GameSoundManager;
 

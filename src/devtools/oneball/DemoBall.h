@@ -6,7 +6,7 @@ struct AudioClip;
 
 class DemoBall : public Behaviour {
 public:
-    // sounds of the ball when it hits the ground, the bat and the stumps
+    // sounds of the ball on the ground, the bat and the stumps
     std::shared_ptr<const AudioClip> OnGround, OnBat, OnStumps;
     Listeners<> BatHit, StumpsHit;
 

@@ -9,7 +9,7 @@ public:
     SheetFigure Wears;
     std::string Begins; // the animation state at the start of each ball
 
-    virtual void ResetForBall(); // returns the player to the position that the scene has set
+    virtual void ResetForBall(); // returns the player to the position and animation at the start of a ball
 
 protected:
     void Awake() override;
