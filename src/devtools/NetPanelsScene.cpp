@@ -59,7 +59,7 @@ private:
     Vec2 StrikerPosition{0};
     size_t StrikerIndex = 0;
     bool IsBallInPlay = false, HasSwung = false, IsHit = false;
-    std::optional<float> RunSeconds; // seconds since the batsmen started to run
+    std::optional<float> RunSeconds; // empty while the batsmen are not running
     int CompletedRuns = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,

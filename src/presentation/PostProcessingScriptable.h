@@ -71,7 +71,7 @@ private:
     using TargetTexture = std::shared_ptr<Texture>;
     using SourceTexture = std::shared_ptr<const Texture>;
     bool IsAllowedByQuality() const;
-    TargetTexture BorrowTarget(int width, int height); // borrows a render target until the end of the frame
+    TargetTexture BorrowTarget(int width, int height); // the target may only be used until the end of the frame
     Material& MaterialFor(const std::string& shader);
     void Draw(const SourceTexture& from, const TargetTexture& into, const std::string& shader);
     void Blur(const SourceTexture& from, const TargetTexture& into, Vec2 offsets);

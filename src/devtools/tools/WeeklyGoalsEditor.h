@@ -8,7 +8,7 @@ public:
     std::vector<WeeklyGoalsData> m_ListOfWeeklyGoals;
     // returns false and keeps the old list if the text is invalid
     bool SetWeeklyGoalListFromExistingData(const std::string& json);
-    std::string Output() const;                                           // in the format that the game reads
+    std::string Output() const; // returns the list as the JSON document that the game reads
     int FindWeek(const std::string& start, const std::string& end) const; // -1 if there is no such week
     std::string Problem(const WeeklyGoalsData& week) const; // describes the first mistake in the week; empty if there is none
 };

@@ -22,7 +22,7 @@ struct Channel {
     std::string MovePose::* Text;
     size_t Offset, Count; // where the values are in a `Posture`, counted in floats
     size_t Other;         // index of the same channel for the other side of the body
-    ChannelValues Signs;  // factors that mirror the values
+    ChannelValues Signs;
     bool IsArm = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
@@ -68,7 +68,7 @@ std::vector<float> NumbersIn(const std::string& text) {
 
 float* Floats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
 
-struct Poses { // the named poses of animation/poses.xml
+struct Poses { // the contents of animation/poses.xml
     std::vector<MovePose> Poses;
 };
 DESCRIBE(Poses, Poses)
@@ -264,7 +264,7 @@ private:
         }
     }
 
-    static void MoveOverGround(Posture& posture, Vec3 way) { // moves the posture over the ground
+    static void MoveOverGround(Posture& posture, Vec3 way) {
         EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 

@@ -25,7 +25,6 @@ struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole
     float Size;    // metres between the points of the grid that samples the shape
     std::vector<Plane> Ends;
     std::vector<Chart> Charts;
-    // index of the chart that a point belongs to
     std::function<size_t(const Vec3&)> ChartAt;
 };
 struct BoneWeights {

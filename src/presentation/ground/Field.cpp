@@ -87,7 +87,7 @@ void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner 
     for (const float side : {-radius, radius})
         for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
 }
-void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // the ring of advertising boards outside the rope
+void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) {
     constexpr int count = 66;
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;

@@ -77,7 +77,7 @@ struct Row { // one row of seats, within one block
     float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
     float Back, Height;
     float RoofShade; // how far under the roof, and so how dark: 0 to 1
-    bool IsSecond;   // has seats of the second colour
+    bool IsSecond;
     float Light() const { return 1 - 0.45f * RoofShade; }
 };
 
@@ -90,7 +90,7 @@ private:
     void AddFront(const TierPlan& tier, const TierPosition& place, int number);
     void AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
-    int CountBlocks(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
+    int CountBlocks(const TierPlan& tier, float back) const; // aisles separate the blocks of seats
     void AddSeats(const Row& row);
     void AddPeople(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
