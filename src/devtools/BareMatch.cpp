@@ -31,7 +31,7 @@ void BareMatch::SetUpMatch(int userTeam, int opponentTeam, int overs) {
     game->SetUserTeamID(userTeam);
     game->SetOppositionTeamID(opponentTeam);
     game->SetAllPlayerAndTeamData();
-    // creates the cards from which both elevens are chosen
+    // creates the player cards from which both elevens are chosen
     for (const int team : {userTeam, opponentTeam}) game->SetInitialPlaying11(team);
     S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;

@@ -1,4 +1,4 @@
-// Plays a match without the menus around it, for tests and measurements.
+// Starts a match without the menus before it, for tests and measurements.
 #pragma once
 
 class VQ_UIPage;
@@ -9,12 +9,12 @@ enum class VQ_UIPage_EUIPageId;
 namespace BareMatch {
 using Page = VQ_UIPage_EUIPageId;
 bool LoadTeams(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
-void SetUpMatch(int userTeam, int opponentTeam,
-                int overs); // sets up a match between two of the teams that `LoadTeams` has loaded
+// Sets up a match between two of the teams that `LoadTeams` has loaded.
+void SetUpMatch(int userTeam, int opponentTeam, int overs);
 bool IsReadyForToss();
 
 Ref<VQ_UIPage> FindOpenPage(Page page);          // empty if the page is closed
 void PressButton(Page page, const char* button); // does nothing if something covers the button
-void ContinuePages();                            // continues on the pages that appear between two balls
+void ContinuePages();                            // presses the button that leaves a page, such as the scorecard after an innings
 std::string CurrentPhaseName();
 } // namespace BareMatch

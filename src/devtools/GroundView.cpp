@@ -15,7 +15,7 @@ public:
     ::DayMode Day = DayMode::Afternoon;
     ::PitchType Pitch = PitchType::Hard;
     ::OutfieldType Outfield = OutfieldType::None;
-    bool HasPeople = true; // whether there are people and wickets
+    bool HasPeople = true; // adds players, umpires and stumps
 
 protected:
     void Awake() override {
@@ -30,7 +30,7 @@ protected:
         AddPeople();
     }
 
-    // Players in a match show their shadows in the same way.
+    // As in a match, the round shadows under the players are only shown where the device or the floodlights require them.
     void LateUpdate() override {
         const auto people = Object().Find("People");
         if (!people) return;

@@ -20,7 +20,7 @@ public:
     Ref<CLiveScenarios> Page;
     Ref<COverStrip> Strip; // the template that is copied for each over
     CLiveScenarioMatchData Match;
-    int UserTeam = 0, Lacking = 0; // `Lacking` is a player whom the user has to buy
+    int UserTeam = 0, Lacking = 0; // `Lacking` is the id of a player whom the user does not own
 
 protected:
     void Start() override {

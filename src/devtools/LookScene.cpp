@@ -68,7 +68,7 @@ private:
         Add("Rope", rope, CreatePlainMaterial());
     }
 
-    // A stand around the whole ground: steps with spectators, and a roof.
+    // One stand around the whole ground, with spectators and a roof that has gaps.
     void AddStand() {
         MeshBuilder steps, crowd, roof;
         const Colour concrete{0.62f, 0.62f, 0.64f}, seat{0.16f, 0.3f, 0.55f};

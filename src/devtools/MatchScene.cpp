@@ -58,7 +58,7 @@ using Event = CGameState_StateEvents;
 class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
-    bool IsUnderWay = false; // shows the match pages one after the other, instead of the toss
+    bool IsUnderWay = false; // shows six pages of a match in progress, three seconds each, instead of the toss
     bool ShowsViews = false, ShowsHits = false, ShowsDance = false;
 
 protected:
@@ -76,7 +76,7 @@ private:
         Scenes::Load("SplashScene");
         co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(Event::MAINMENU_STATE); });
         co_await Seconds(1);
-        Log::IsEnabled = true; // the game has switched the log off
+        Log::IsEnabled = true; // builds for players switch the log off when they start
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;

@@ -1,5 +1,5 @@
-// The plain panels of the match between two devices, in a match of one over on this device alone. The ball's path is calculated
-// as in the real match and seen from above. ./play --scene tests/scenes/NetPanels
+// Tries out the plain panels of the match between two devices by playing one over on a single device. The ball's path is
+// calculated as in the real match and seen from above. ./play --scene tests/scenes/NetPanels
 #include <fmt/format.h>
 
 #include "netmatch/InningsData.h"
@@ -23,12 +23,12 @@ public:
     Ref<GameUI::UIScoreHUD> Runs;
     Ref<GameUI::UIScoreHud> Score;
     Ref<GameUI::UIInningsSummary> Summary;
-    std::vector<Ref<BattingControls>> Bats; // one sends signals on the bus, the other calls functions
+    std::vector<Ref<BattingControls>> Bats; // the batting controls of `BySignals` and `ByCalls`
     Ref<Match::Batting::BattingInputView> BattingView;
     Ref<Match::Bowling::BowlingInputView> BowlingView;
     Ref<Rectangle> Ball, Striker;
     Ref<Label> Said, Planned;            // `Said` reports what happens to the ball, `Planned` the speed of the next delivery
-    Ref<SceneObject> BySignals, ByCalls; // batting controls that send signals, and others that call functions
+    Ref<SceneObject> BySignals, ByCalls; // two variants of the batting panel: one sends signals, the other calls functions
 
     void ToTheMiddle();
     void ShowSignals(bool areShown) { BySignals->SetActive(areShown); }
@@ -56,10 +56,10 @@ private:
     std::optional<InningsData> Innings;
     GameLogic::BallTrajectory Trajectory;
     GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> Sampler{Trajectory};
-    Vec2 StrikerPosition{0}; // the striker's position
+    Vec2 StrikerPosition{0};
     size_t StrikerIndex = 0;
     bool IsBallInPlay = false, HasSwung = false, IsHit = false;
-    std::optional<float> RunSeconds; // seconds since the batsmen started to run
+    std::optional<float> RunSeconds; // empty while the batsmen are not running
     int CompletedRuns = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
@@ -96,7 +96,7 @@ void NetPanelsScene::Start() {
 void NetPanelsScene::ShowStep(const Ref<SceneObject>& step) {
     for (const auto& one : {Matches, Sides, Players, Middle, End}) one->SetActive(one == step);
 }
-// In a real match, the user who joins waits for the other one. Here one user presses for both, so the start button always works.
+// In a real match, only its creator has a start button. Here one user plays both sides, so the button is always shown.
 void NetPanelsScene::ShowTeamChoice(const std::string& match, bool isCreator) {
     ShowStep(Sides);
     SetUp->SetLocal(match, Opponent - 1, true);

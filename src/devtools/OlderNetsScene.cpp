@@ -10,7 +10,9 @@ using Event = CGameState_StateEvents;
 
 class OlderNetsScene : public OtherPages {
 public:
-    Ref<SceneObject> Ways, Practice; // `VQ_UIManager` does not know these pages, so this scene shows and hides them
+    // `Ways` is the page for choosing between a single match and the nets, `Practice` the settings of the nets. `VQ_UIManager`
+    // does not know these pages, so this scene shows and hides them.
+    Ref<SceneObject> Ways, Practice;
     void ShowWays() { CGameFSM::S_FSM->TransitionTo(Event::QUICKMATCH_MAIN_MENU_STATE); }
 
 protected:

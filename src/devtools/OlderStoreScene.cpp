@@ -14,7 +14,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 class OlderStoreScene : public OtherPages {
 public:
-    Ref<SceneObject> Tiles, Packs; // plain panels, not pages
+    Ref<SceneObject> Tiles, Packs; // not pages, so this scene shows and hides them itself
     void ShowStore() {
         ReplacePage(0);
         CGameFSM::S_FSM->ChangeToStore();

@@ -29,10 +29,10 @@ Routine OtherPages::StartGame() {
 void OtherPages::AddPages() {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
     CGameSettings::m_userPlayedTutorial = true;
+    // `CGameFSM` initialises its states when the game starts, which is before this scene adds its own.
     for (const auto& state : Object().InChildren<CGameState>())
-        // `CGameFSM` was set up before these states existed
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
-    RestorePages(); // `VQ_UIManager` has added them to the game's own pages
+    RestorePages(); // `VQ_UIManager` has added all pages of this scene, but each is only used after `ReplacePage`
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
@@ -46,7 +46,8 @@ void OtherPages::ReplacePage(size_t other) {
     if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
     RestorePages();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
-    pages.insert(pages.begin(), Others.at(other)); // if several pages have the same id, the first one is shown
+    // in front, because `VQ_UIManager` shows the first page that has the requested id
+    pages.insert(pages.begin(), Others.at(other));
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
 }
 

@@ -6,15 +6,15 @@ class VQ_UIPage;
 
 class OtherPages : public Behaviour {
 public:
-    Ref<SceneObject> Menu;
-    int Coins = 0;                      // coins that the user gets at the start
+    Ref<SceneObject> Menu;              // this scene's buttons in the main menu
+    int Coins = 0;                      // given to the user when the scene starts
     std::vector<Ref<VQ_UIPage>> Others; // pages that can replace the game's own pages with the same ids
 
 protected:
     void Start() override;
     void Update() override;
     virtual void AddPages();
-    void ReplacePage(size_t other); // returns to the main menu, and replaces the game's own page until the next call
+    void ReplacePage(size_t other); // `other` is an index in `Others`; also returns to the main menu
     void RestorePages();
 
 private:

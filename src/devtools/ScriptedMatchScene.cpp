@@ -14,7 +14,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 
-class TrialSeries : public LiveOpsChallengeManager { // a series that needs only a match list
+class TrialSeries : public LiveOpsChallengeManager { // a series of matches that needs nothing but a match list
 public:
     std::string m_MatchList = "ScriptedMatches/Trial";
     bool StartMatch(const std::string& match) {

@@ -18,7 +18,7 @@ public:
     void ShowSwapLists() { OpenPage(1, Event::SWAP_PLAYER_STATE); }
     void ShowAttributes() { OpenPage(2, Event::PLAYER_UPGRADE_STATE); }
     void ShowBeforeMatch() { RestorePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
-    void ShowSides() { // the page appears in the next tournament that is started
+    void ShowSides() { // the new page for choosing a side appears in the next tournament that is started
         ReplacePage(3);
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
     }

@@ -6,7 +6,7 @@ class AdaptiveQuality {
 public:
     static int HighestLevel(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
 
-    // Counts one frame. Returns true if frames have been too slow for long.
+    // Counts a frame that took `seconds`. Returns true if the frame rate was too low in several measurements in a row.
     bool IsTooSlow(float seconds);
 
 private:

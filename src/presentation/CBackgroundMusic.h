@@ -9,7 +9,7 @@ public:
     bool m_Loop = false; // has no effect: a track loops whenever shuffle is off
     BGStoreInfo m_StoreInfo;
 
-    bool IsUnlocked() const; // free or bought
+    bool IsUnlocked() const; // true for free tracks and for those that the user has bought
     void Play(CallBack callback = {}) override;
     void MusicStarted(CallBack musicCompleted); // calls back after the length of the track, even if the music is muted
 

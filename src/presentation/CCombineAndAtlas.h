@@ -1,5 +1,5 @@
-// Combine several renderers into one, so that a character model of many parts needs only one draw call. The character models of a
-// match already come in one piece; these classes serve models that do not.
+// These classes combine several renderers into one, so that a character model of many parts needs only one draw call. The models
+// of a match do not use them.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
@@ -31,7 +31,7 @@ protected:
     Renderer& AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
 };
 
-class CCombineAndAtlas : public CombinedRenderers { // also combines the textures into one atlas
+class CCombineAndAtlas : public CombinedRenderers { // combines meshes, and their textures into one atlas
 public:
     bool hasNormalMaps = true, inverseNormals = true;
     CCombineAndAtlas() { m_strShader = "Lit"; }

@@ -20,7 +20,7 @@ public:
 class CCustomizeBodyPart : public CObjectBehaviour {
 public:
     std::vector<CCustomizePart> m_lstOfTier;
-    bool WasWorn = false; // since `ClearWardrobe` last ran, which unloads parts that nobody has worn for two matches
+    bool WasWorn = false; // whether somebody has worn the part since `ClearWardrobe` last unloaded unused ones
 };
 class CCustomizeBat : public CCustomizeBodyPart {};
 class CCustomizeBeard : public CCustomizeBodyPart {};

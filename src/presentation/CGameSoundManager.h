@@ -32,7 +32,7 @@ public:
     std::vector<Sound> m_Sounds; // no longer used by the game
     SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics;    // all tracks; the first one is the default
-    Ref<CBackgroundMusic> m_BackgroundMusic;                  // selected or playing
+    Ref<CBackgroundMusic> m_BackgroundMusic;                  // the selected track or, with shuffle, the current one
     std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // the unlocked tracks in shuffled order
     std::vector<Ref<CSFX>> m_CrowdBackgroundSound;
     Ref<CSFX> m_LastPlayedCrowdSound;

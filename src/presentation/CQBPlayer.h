@@ -28,7 +28,7 @@ public:
     Ref<CNightShadowManager> m_NightShadowManager;
     Ref<SceneObject> m_RealTimeShadowObject, m_NightShadowObject, m_BlobShadowObject;
     Ref<SceneObject> m_PlayerBody; // the blob shadow follows this object
-    Ref<::Animator> m_Animator;    // derived avatars fetch it from their own object when they start
+    Ref<::Animator> m_Animator;    // set by the derived classes when they start
     Ref<CAvatarController> AvatarController;
     Ref<::Animator> m_ShadowAnimator;
 

@@ -197,7 +197,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 bool CQBPlayer::AreAllDressed() {
     bool areReady = !Assets::IsLoading();
     for (const auto& player : FindAll<CQBPlayer>())
-        // no early return, because `AreReady` also makes the textures of the remaining players load
+        // no early return, because `AreTexturesReady` also makes the textures of the remaining players load
         if (!PaintedInBackground::AreTexturesReady(player->Object())) areReady = false;
     return areReady;
 }

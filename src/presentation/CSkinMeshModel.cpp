@@ -20,7 +20,7 @@ const std::vector<CCustomizePart>* TiersOf(const std::shared_ptr<SceneObject>& o
 }
 
 void Apply(CSkinMeshModel slot, const std::vector<CCustomizePart>& tiers, Tier tier) {
-    if (tiers.size() == 1) return slot.changeParts(&tiers.front()); // a part with a single look uses it for every tier
+    if (tiers.size() == 1) return slot.changeParts(&tiers.front()); // a part with a single entry looks the same for every tier
     for (const CCustomizePart& part : tiers)
         if (part.m_PlayerTier == tier) slot.changeParts(&part);
 }

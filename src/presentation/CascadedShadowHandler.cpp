@@ -13,7 +13,7 @@ void CascadedShadowHandler::SetShadowSettings(float cascade1, float cascade2) {
     }
     if (!shadowRenderer) return;
     auto& splits = shadowRenderer->m_SplitDepths;
-    if (!std::exchange(IsChanged, true)) { // remembers the ground's own distances, which `Reset` restores after the shot
+    if (!std::exchange(IsChanged, true)) { // saves the ground's own distances, which `Reset` restores after the camera shot
         originalCascade1Dist = splits[1];
         originalCascade2Dist = splits[2];
     }

@@ -78,7 +78,7 @@ void CascadedShadowRenderer::AllocateTargets() {
     }
 }
 void CascadedShadowRenderer::DestroyTargets() {
-    // another light's component has set up its shadow maps already
+    // keeps the shadow maps if another light's component has already replaced them
     if (Scenery::ShadowLight && &Scenery::ShadowLight->Object() != &Object()) return;
     Scenery::ShadowMaps.clear();
     Scenery::ShadowLight = {};

@@ -32,12 +32,12 @@ public:
     float m_CascadeRatio = 0.95f; // 0: ranges of equal length; 1: each range is longer than the one before
     Each<float> m_fDepthBias{};
     std::array<float, MaxCascades + 1> m_SplitDepths{};
-    bool m_ManualCascadeDistances = false; // keeps the distances between the ranges as the scene sets them
+    bool m_ManualCascadeDistances = false; // uses `m_SplitDepths` as the scene sets them, and ignores `m_CascadeRatio`
     uint32_t m_ShadowFarDistance = 200;
     float m_ShadowBlurAmount = 1;
     Each<std::vector<std::string>> m_LayerMask; // names of the layers that each cascade shows; no names: all layers
-    float farPlane = 300;                       // also half the width of the area that the last cascade covers
-    Ref<SceneObject> sunTransfromOverride;      // position from which the last cascade is drawn
+    float farPlane = 300;                       // metres; also half the width of the area that the last cascade covers
+    Ref<SceneObject> sunTransfromOverride;      // if set, the last cascade is drawn from this position instead of the light's
     float m_SecondCascadeDistance = 100, nearClipOffset = 10;
 
     Ref<SceneObject> m_LightSource;

@@ -54,12 +54,12 @@ public:
     void Load(int dayMode);
     void Load(std::string folder);
     void Load();
-    void Load2();
+    void Load2(); // loads the lightmaps for `loadLightMapMode`, and also its lights and materials
     const LightingScenarioData& LoadJsonData();
     void LoadLightProbes();
     void ApplyRendererInfo(const std::vector<RendererInfo>& infos);
 
-    // For the tool that precomputes the light
+    // These functions are only used by the tool that precomputes the light.
     void GenerateLightmapInfoStore();
     void AssignRenderers();
     void WriteJsonFile(const std::string& path, const std::string& text);

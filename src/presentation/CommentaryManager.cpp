@@ -34,9 +34,8 @@ bool IsInMenu() { return RunningGame::Get().IsInMenu; }
 bool IsSilent(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSceneSkipped() {
-    return RunningGame::Get().IsSceneSkipped;
-} // whether the user has skipped the scene that the line is about
+// Whether the user has skipped the scene that the commentator would talk about.
+bool IsSceneSkipped() { return RunningGame::Get().IsSceneSkipped; }
 void LogMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
@@ -89,7 +88,7 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
         // waits for the end of the current line, even if it has only just started
         delay = source->Sound->Seconds - source->Position();
-    delay = std::max(delay, static_cast<float>(m_QueueEndsAt - Time::Now())); // and for the lines that are already waiting
+    delay = std::max(delay, static_cast<float>(m_QueueEndsAt - Time::Now())); // also waits for lines that are already queued
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     m_QueueEndsAt = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));

@@ -46,8 +46,8 @@ public:
     std::vector<ProfileData> m_ProfileData;
     Ref<AudioSource> m_AudioSource;
     std::vector<Data> m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries, m_VarekMoltzHindiCommentries;
-    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // by the pack's key in the catalogue
-    // lines about runs, unsuitable for a team that has none yet
+    std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // the map's keys are the packs' keys in the catalogue
+    // lines for a ball without runs that mention the score, and so do not suit a team that has not scored yet
     std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore;
     Ref<CGameSoundManager> m_GameSoundManager;
 
@@ -60,7 +60,7 @@ public:
     void ResumeLastPlayedCommentary();
     void DisplayCommentatorSpeakingPage();
 
-    std::vector<Data>& GetCommentatorData(); // of the chosen commentator and language
+    std::vector<Data>& GetCommentatorData(); // the lines of the chosen commentator in the chosen language
     void SetupCommentries(const std::vector<Data>& data, LanguageType languageType);
     std::vector<Data>& GetCommentriesData(LanguageType languageType);
     static bool IsTypeBoundaryOrOut(CommentaryType type);

@@ -40,9 +40,9 @@ struct DayModeLightsData {
 
 class DayConditionManager : public Behaviour {
 public:
-    static inline Ref<DayConditionManager> Current;       // of the ground that is loaded
-    std::vector<DayModeLightsData> m_DayModeLightsData;   // applied after the full set, on slow devices only
-    std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // the full set
+    static inline Ref<DayConditionManager> Current;       // the component of the loaded ground
+    std::vector<DayModeLightsData> m_DayModeLightsData;   // overrides for slow devices, applied after `m_DayModeLightsDataHQ`
+    std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // applied on every device
 
     void UpdateDayConditions(int dayMode);
     void SetMaterialOnObjects(const std::vector<ObjectsMaterialConfig>& configs);

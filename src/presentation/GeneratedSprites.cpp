@@ -1,5 +1,5 @@
-// Makes images that are not stored as such: flags from the shapes in resources/flags.xml ("Country/Flags/India"), the faces of
-// players, and the missing photo.
+// Makes sprites that have no image file of their own: flags from the shapes in resources/flags.xml ("Country/Flags/India"), the
+// faces of players, and the picture for a missing photo.
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -39,8 +39,8 @@ bool IsInside(const std::vector<float>& points, Vec2 at) {
     return isInside;
 }
 
-// All half rays of a star are alike, so the point is moved into one: it is inside if it lies below the line from the ray's tip to
-// its notch.
+// A star is symmetrical, so the point is mirrored into one half of one ray. There, only the edge from the tip of the ray to the
+// notch has to be checked.
 bool IsInStar(const FlagShape& star, Vec2 from) {
     if (glm::length(from) > star.Radius) return false;
     const float ray = 6.2831853f / static_cast<float>(star.Rays);

@@ -2,6 +2,6 @@
 
 class CQBPlayer;
 
-// Avatars come with one shadow for sunlight and one for floodlights. Removes the one that this ground does not use. Returns true
-// if the ground has floodlights.
+// Avatars come with one shadow for sunlight and one for floodlights. Removes the shadow that this ground does not use. Returns
+// true if the ground has floodlights.
 bool SelectShadowForGround(CQBPlayer& somebody);

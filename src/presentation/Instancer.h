@@ -11,7 +11,7 @@ public:
     std::shared_ptr<const Mesh> meshToDraw;
     std::vector<std::shared_ptr<Material>> material; // one material for each part of the mesh
     std::vector<Mat4> matTest;                       // the transform of each copy
-    Ref<Collider> m_Collider;                        // its box encloses all copies
+    Ref<Collider> m_Collider;                        // its box encloses all copies; nothing is drawn while the box is out of view
     std::array<Vec4, 6> planes{};                    // the view frustum of the main camera
     bool UseLODs = false, SetMaterialArray = false, CastsShadows = true;
     std::vector<Vec4> m_MaterialUV; // the part of the texture for each copy: x, y, width and height

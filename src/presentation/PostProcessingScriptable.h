@@ -48,10 +48,10 @@ public:
     std::string m_PPSettingsPath;
     bool m_bAutoEyeExposure = false, m_bMotionBlur = false;
     float m_MotionBlurAmt = 0; // width of a horizontal blur over the whole image
-    float m_fTimeSpent = 0;    // seconds that the last frame's effects took to issue
+    float m_fTimeSpent = 0; // seconds of processor time for the last frame's effects, without the work of the graphics processor
 
     void RefreshAssets();
-    void Refresh() { RefreshAssets(); } // needed after the settings or their path were changed
+    void Refresh() { RefreshAssets(); } // must be called after the settings or their path have changed
     void SetShaderParams();             // applies the settings and decides which effects are on
     void SetAberration(float amount);
     void OnPause(bool isPaused); // during a pause, `BlurredScene` gets a sharp and a blurred copy of each frame
@@ -71,7 +71,7 @@ private:
     using TargetTexture = std::shared_ptr<Texture>;
     using SourceTexture = std::shared_ptr<const Texture>;
     bool IsAllowedByQuality() const;
-    TargetTexture BorrowTarget(int width, int height); // borrows a render target until the end of the frame
+    TargetTexture BorrowTarget(int width, int height); // the target may only be used until the end of the frame
     Material& MaterialFor(const std::string& shader);
     void Draw(const SourceTexture& from, const TargetTexture& into, const std::string& shader);
     void Blur(const SourceTexture& from, const TargetTexture& into, Vec2 offsets);
@@ -86,8 +86,8 @@ private:
     TargetTexture MakeLensFlares(const TargetTexture& bright);
     TargetTexture MakeDepthOfField(const TargetTexture& half, const TargetTexture& quarter);
     TargetTexture MakeGodRays(const SourceTexture& picture, const TargetTexture& half, const TargetTexture& quarter);
-    void MeasureBrightness(
-        const TargetTexture& quarter); // measures the brightness of the frame and adapts the exposure to it gradually
+    // also adapts the exposure gradually, as an eye does
+    void MeasureBrightness(const TargetTexture& quarter);
     void CopyForInterface(const SourceTexture& picture, Material& look);
     void AllocateMenuBlurTextures(int width, int height);
 
@@ -102,11 +102,11 @@ private:
     std::string m_sCurrentLensDirtPath, m_sLUTPath;
     bool m_bIsPaused = false, WasAllowedByQuality = false;
     bool HasBloom = false, HasFlares = false, HasDirt = false, HasRays = false, HasDepth = false;
-    float AspectRatio = 1; // width of the screen divided by its height
+    float AspectRatio = 1;
     std::vector<TargetTexture> m_tempLumRt;
     TargetTexture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;
     TargetTexture m_CurrRT, m_BlurCurrRT, m_RefractionSource;
-    struct CameraView { // the camera's view, recorded in `LateUpdate`
+    struct CameraView { // recorded in each frame for motion blur
         Mat4 Clip{1};
         Vec3 Position{0}, Direction{0};
     } CurrentView, PreviousView;

@@ -84,8 +84,7 @@ void PostProcessingScriptable::DrawEffects(const SourceTexture& picture) {
         FullScreen::Draw(picture, nullptr, look);
     if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
 }
-void PostProcessingScriptable::AddBloomAndFlares(const TargetTexture& bright, std::pair<int, int> small,
-                                                 Material& look) { // adds bloom, lens dirt and lens flares
+void PostProcessingScriptable::AddBloomAndFlares(const TargetTexture& bright, std::pair<int, int> small, Material& look) {
     if (HasBloom) {
         const TargetTexture glow = MakeBloom(bright);
         look.Set("_Bloom", SourceTexture(glow));
@@ -160,7 +159,7 @@ PostProcessingScriptable::TargetTexture PostProcessingScriptable::MakeBloom(cons
     FullScreen::Draw(levels[0], glow, look);
     return glow;
 }
-// lens flares: horizontal streaks from bright points
+// Lens flares are horizontal streaks from bright points.
 PostProcessingScriptable::TargetTexture PostProcessingScriptable::MakeLensFlares(const TargetTexture& bright) {
     const TargetTexture between = BorrowTarget(bright->Width, bright->Height),
                         streaks = BorrowTarget(bright->Width, bright->Height);

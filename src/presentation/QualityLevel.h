@@ -14,7 +14,7 @@ public:
     static int GetQualityLevel(const std::string& deviceName); // expects the name in lower case
     static int GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels);
     static int GetIndex(const std::string& deviceName, std::span<const int> models);
-    // also judges processors that are missing from the lists
+    // also estimates the level of processors that are missing from the lists
     static int LevelOf(const std::string& deviceName, bool isHeldInHand);
 };
 

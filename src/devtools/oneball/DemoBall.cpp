@@ -83,7 +83,7 @@ void DemoBall::FixedUpdate() {
 
 void DemoBall::HitAway(Vec3 velocity) {
     const auto body = Object().Get<Body>();
-    // back to the bat, because the ball has already passed it in this fixed step
+    // back to the point of contact, because the ball has already passed the bat in this fixed step
     Object().SetPosition(Path[ContactPoint - 1]);
     Path.clear();
     Bounced = false;

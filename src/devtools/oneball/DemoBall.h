@@ -6,7 +6,7 @@ struct AudioClip;
 
 class DemoBall : public Behaviour {
 public:
-    // sounds of the ball when it hits the ground, the bat and the stumps
+    // sounds of the ball on the ground, the bat and the stumps
     std::shared_ptr<const AudioClip> OnGround, OnBat, OnStumps;
     Listeners<> BatHit, StumpsHit;
 
@@ -14,7 +14,7 @@ public:
     void Bowl(Vec3 bounce, Vec3 meet, float speed); // the ball bounces once, then passes through `meet`, where the bat can hit it
     void HitAway(Vec3 velocity);
     float SecondsUntilBat() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
-    bool HasBounced() const { return Bounced; } // whether the ball has touched the ground after the hit
+    bool HasBounced() const { return Bounced; }
 
 protected:
     void Awake() override;

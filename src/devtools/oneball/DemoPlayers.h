@@ -9,7 +9,7 @@ public:
     SheetFigure Wears;
     std::string Begins; // the animation state at the start of each ball
 
-    virtual void ResetForBall(); // returns the player to the position that the scene has set
+    virtual void ResetForBall(); // returns the player to the position and animation at the start of a ball
 
 protected:
     void Awake() override;
@@ -33,7 +33,7 @@ public:
 
 class DemoBatsman : public DemoPlayer {
 public:
-    static constexpr float BestSecondsToContact = 0.36f; // best time between the tap and the contact
+    static constexpr float BestSecondsToContact = 0.36f; // time between a perfectly timed tap and the contact
 
     void ResetForBall() override;
     Vec3 ContactPoint() const;     // where the bat's sweet spot meets the ball

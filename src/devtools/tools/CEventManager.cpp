@@ -14,7 +14,7 @@ namespace {
 template <class Map, class E, class... A> void CallListeners(const Map& map, E event, A&&... values) {
     const auto entry = map.find(event);
     if (entry == map.end()) return;
-    const auto listeners = entry->second; // copied, because a listener may remove itself while it is called
+    const auto listeners = entry->second; // a copy, because a listener may remove itself while it is called
     for (const auto& [id, call] : listeners) call(values...);
 }
 } // namespace
@@ -44,7 +44,6 @@ void EventListner::OnDisable() {
 }
 
 namespace {
-// Does what is known outside as `EventRaiser`.
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Event bus", [] {
     static Ref<EventListner1> listener;
     if (!listener) listener = SceneObject::Create("Event listener")->Add<EventListner1>();

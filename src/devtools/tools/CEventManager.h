@@ -68,7 +68,7 @@ public:
     void Raise(CGameEvent& event);
     void Raise(std::any value, eGameEventSystemData event);
 
-    // listeners with their ids, in the order in which they were added
+    // Each listener has an id. Listeners are called in the order in which they were added.
     template <class F> using Listeners = std::vector<std::pair<int, F>>;
     std::map<eGameEvent, Listeners<std::function<void(CGameEvent&)>>> m_lstOfDelegates;
     std::map<eGameEventNoData, Listeners<std::function<void()>>> m_lstOfDelegatesNoParams;

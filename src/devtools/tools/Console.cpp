@@ -21,7 +21,7 @@
 #include <charconv>
 
 namespace {
-// The number after the command; empty if there is none.
+// The first argument of a command as a number; empty if the argument is missing or is no number.
 template <class T> std::optional<T> Parse(const Console::Words& words) {
     T number{};
     if (words.size() < 2) return std::nullopt;
@@ -76,7 +76,8 @@ void ChangeOver(const Console::Words& words) {
     DebugUtils::Log("No of balls ===>" + std::to_string(*balls));
 }
 
-// The console only works if this preference is 1. It then opens by itself; the preference is checked every ten seconds.
+// The console only works if this preference is 1. The preference is checked every ten seconds, and once it is 1, the console
+// opens automatically.
 constexpr const char* EnabledKey = "Pref_Console_enable";
 bool IsEnabled() { return Preferences::Get(EnabledKey, 0) == 1; }
 bool WasOpened = false;

@@ -115,7 +115,7 @@ bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition,
         float first = 0, second = 0;
         const bool isCrossed = Projectile::CalcTimeOfTravelFromHeights(arc.InitialPosition.y, arc.InitialVelocity.y,
                                                                        fielderCatchHeight, arc.Acceleration.y, first, second);
-        // whether the fielder can catch the ball between these two times of the arc
+        // `from` and `until` are seconds since the start of the arc; in between, the ball is low enough to catch
         const auto isCaught = [&](float from, float until) {
             Arc piece = arc;
             piece.InitialPosition = arc.CalcPosition(from);

@@ -1,5 +1,5 @@
-// Tools for the match between two devices: a delivery from values set by hand, data from run-up clips, and fielders who run for a
-// ball.
+// Tools for the match between two devices. They calculate a delivery from values that a developer sets, measure the bowlers'
+// run-up clips, and calculate when a fielder reaches the ball.
 #pragma once
 #include "netmatch/BowlingLogic.h"
 
@@ -7,7 +7,7 @@ namespace tAvmo::CricketGame::Gizmos {
 using namespace Data;
 using namespace Data::Scriptables;
 
-class BowlerRunUpGizmo { // a run-up that releases the ball at a given point of the crease
+class BowlerRunUpGizmo { // moves a run-up so that the ball is released at a given point of the crease
 public:
     std::shared_ptr<BowlerAnimConfig> AnimConfig;
     std::shared_ptr<PitchConfig> PitchConfig_;

@@ -5,7 +5,7 @@
 class CHitRegionInUse;
 class Line;
 
-class Gizmo : public Behaviour { // an area on the pitch
+class Gizmo : public Behaviour { // draws the outline of one timing zone on the pitch
 public:
     bool m_ShowGizmo = true;
     Colour color{1, 0, 0, 0.5f};
@@ -27,7 +27,8 @@ private:
     void SetPitchRegionMeshes(bool isShown) const;
 };
 
-// The boundaries of the five timing zones, and the position of the ball.
+// The five timing zones of a shot, from too early to too late. `boundary` is the index of a zone, `depth` the point where this
+// zone ends, in metres along the pitch.
 class CPerfectHitHUD : public Behaviour {
 public:
     static constexpr int Zones = 5;
@@ -36,17 +37,17 @@ public:
     float m_BallSlider = -10;
 
     void UpdateSlopRegions(CHitRegionInUse& zones);
-    void SetBoundary(int boundary, float depth); // also saves the boundary on this device
+    void SetBoundary(int boundary, float depth); // also saves the new value on this device
     float Boundary(int boundary) const;
     void DisplayGizmos() const;
-    void UpdateBallSlider(float depth); // has no effect once the shot has been played
+    void UpdateBallSlider(float depth); // ignored after the shot, so that the ball's position at that moment stays visible
     void ResetBallSliderHUD() { m_BallSlider = -10; }
 
 protected:
     void Start() override;
 };
 
-// turns once a second and counts fixed steps, to show that messages from the peer are still handled
+// Counts fixed steps and turns once a second. If the counter stands still, messages from the peer are not handled either.
 class TickMover : public Behaviour {
 public:
     float Degrees = 0;

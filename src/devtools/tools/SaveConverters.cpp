@@ -238,7 +238,8 @@ namespace {
     static std::optional<Task<std::shared_ptr<CMatchData>>> scenario;
     if (Tools::Button("a match of the career as the quick match that waits")) {
         if (const auto authored = Load<CareerModeScenarioData>("CareerMode/Scenarios"); authored && CGameFSM::S_FSM) {
-            static std::shared_ptr<CareerModeScenarioData> kept; // kept, because the task refers to its records
+            // static, because the task still refers to these records in later frames
+            static std::shared_ptr<CareerModeScenarioData> kept;
             kept = std::make_shared<CareerModeScenarioData>(*authored);
             scenario = kept->GetMatchData(0);
             message = "One moment";

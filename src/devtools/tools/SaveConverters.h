@@ -6,7 +6,7 @@ namespace EncryptionDecryption {
 std::string getConvertedBase64(int32_t number); // most significant byte first
 std::string getConvertedBase64(int64_t number);
 std::string getConvertedBase64(const std::string& text); // the bytes are encoded in reverse order
-// These two functions also accept plain numbers, and throw an exception for anything else.
+// `getConvertedInt` and `getConvertedLong` accept Base64 and plain numbers, and throw an exception for any other text.
 int32_t getConvertedInt(const std::string& field);
 int64_t getConvertedLong(const std::string& field);
 std::string Base64Decode(const std::string& text);
@@ -18,7 +18,7 @@ enum class Kind { Inventory, Profile };
 std::string Encrypt(const std::string& list, Kind kind);
 std::string Decrypt(const std::string& list, Kind kind);
 
-// These functions convert whole documents, and throw an exception if a document cannot be read.
+// `ConvertUserData` and `ConvertDailyBonus` throw an exception if the document cannot be read.
 std::string ConvertUserData(const std::string& json, bool isEncrypting);
 std::string ConvertDailyBonus(const std::string& json, bool isEncrypting);
 // Converts a saved file into another one. Returns false and writes nothing if the first file is missing or damaged.

@@ -70,7 +70,7 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
                            CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
-class Workshop : public LiveOpsChallengeManager { // plays the match list that was typed into the window
+class Workshop : public LiveOpsChallengeManager { // plays the first match of the list that was typed into the window
 public:
     Workshop() {
         m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;

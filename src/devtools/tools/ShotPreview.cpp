@@ -11,8 +11,8 @@
 namespace {
 using PlayBatsmanAnimation::Tier;
 constexpr std::array RegionEnds{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
-// Animations by the region of the swipe (down) and the row of the batting grid (across). Each row has a column for shots along
-// the ground and one for lofted shots.
+// One line for each region of the swipe. It has two animations for each row of the batting grid: one for shots along the ground
+// and one for lofted shots.
 constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
     {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
      "H3_StraightDrive", "H3_StraightShot_Loft"},
@@ -189,7 +189,7 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
     using tAvmo::CricketGame::Gizmos::BowlerRunUpDataExtractor;
     static int way = 0, hand = 0;
     static std::string measured;
-    // not the bowler of a match, who must be free to bowl
+    // only uses the bowler of the preview scene, because this would interrupt the bowler of a running match
     const auto bowler = FindAnimator("Bowler", {});
     if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
     static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};

@@ -18,7 +18,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
-constexpr int BallsPerOver = 6; // balls per over, which stays 6 even while the switch for endless overs is on
+constexpr int BallsPerOver = 6; // not `m_ballsPerOver`, which is 9999 while overs are unlimited
 
 namespace DebugSimulationController {
 std::shared_ptr<CMatchData> Match() {
@@ -56,7 +56,6 @@ void SavePlayerScore(int runs) {
 }
 } // namespace DebugSimulationController
 
-// The saved test match of the current account.
 static std::string TestMatchFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); }
 bool Debug_TestSimulation::LoadData() {
     debugMatchData = nullptr;

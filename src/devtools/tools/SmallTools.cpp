@@ -26,7 +26,7 @@ void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation()
 
 std::string Test_CustomWraper::serialoze() {
     if (!worldcupData.finalMatch.date.empty())
-        // the game reads this date at its start
+        // the game reads the end of the cup from this field, not from the final
         worldcupData.worldCupEndDate = worldcupData.finalMatch.date;
     return WriteJson(worldcupData);
 }
@@ -109,7 +109,6 @@ template <class T> void ShowMemoryOf(const char* kind) {
     for (const T* asset : all) bytes += Bytes(*asset);
     Tools::Text(fmt::format("{} {}: {:.1f} MB", all.size(), kind, static_cast<double>(bytes) / (1 << 20)));
 }
-// Does what is known outside as `CTimeController` and `CMemoryTracker`.
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Time and memory", [] {
     float scale = Time::Scale();
     if (Tools::Number("speed of time", scale, 0, 4)) Time::SetScale(scale);
@@ -122,7 +121,6 @@ template <class T> void ShowMemoryOf(const char* kind) {
     ShowMemoryOf<Mesh>("shapes");
     ShowMemoryOf<Clip>("movements");
     ShowMemoryOf<AudioClip>("sounds");
-    // does what is known outside as `Test_CustomWraper::HitApi`
     if (const auto game = CGameFSM::S_FSM)
         Tools::Text("Server's time: " + game->GetCurrentServerTime().Format("dd-MM-yyyy HH:mm:ss") + ", here " +
                     DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
@@ -141,7 +139,7 @@ template <class T> void ShowMemoryOf(const char* kind) {
             sheet = cup.serialoze();
         }
     }
-    if (Tools::Button("read a schedule")) { // in the format that the server sends
+    if (Tools::Button("read a schedule")) { // the same JSON document as the server sends
         message = cup.Deserialoze(sheet) ? "" : "This is no schedule";
     }
     Tools::SameLine();

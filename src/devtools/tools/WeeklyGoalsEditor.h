@@ -8,9 +8,9 @@ public:
     std::vector<WeeklyGoalsData> m_ListOfWeeklyGoals;
     // returns false and keeps the old list if the text is invalid
     bool SetWeeklyGoalListFromExistingData(const std::string& json);
-    std::string Output() const;                                           // in the format that the game reads
+    std::string Output() const; // returns the list as the JSON document that the game reads
     int FindWeek(const std::string& start, const std::string& end) const; // -1 if there is no such week
-    std::string Problem(const WeeklyGoalsData& week) const;               // what is wrong with the week; empty if it can be added
+    std::string Problem(const WeeklyGoalsData& week) const; // describes the first mistake in the week; empty if there is none
 };
 // One kind of goal, such as `general_PlayTotalMatches`, with functions that find, add and edit this goal in a week.
 struct GoalKind {

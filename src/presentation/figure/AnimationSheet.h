@@ -1,5 +1,5 @@
-// Shows character models side by side, each at a telling frame of a clip. `--scene AnimationSheet --screenshot FILE` makes a
-// picture that shows whether the clips look right.
+// Shows character models side by side, each at a characteristic frame of a clip. `--scene AnimationSheet --screenshot FILE` makes
+// a picture that shows whether the clips look right.
 #pragma once
 
 struct SheetFigure {

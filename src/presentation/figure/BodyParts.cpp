@@ -129,7 +129,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     return nullptr;
 }
 
-// all parts made so far, by look, because roles and teams share those that look alike
+// All parts made so far. The key leaves out the role if the part looks the same for every role.
 std::map<std::string, std::shared_ptr<void>>& Wardrobe() {
     static std::map<std::string, std::shared_ptr<void>> wardrobe;
     return wardrobe;

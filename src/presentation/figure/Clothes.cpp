@@ -37,7 +37,7 @@ float Creases(const Vec3& p) {
     return std::clamp(light, -1.0f, 1.0f);
 }
 
-// The collar stands around the neck, lower in front.
+// The foot and the axis of the collar, which is lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
 float CollarHeight(const Vec3& p) { // positive on the collar
     const Vec3 from = p - collarBase;
@@ -109,7 +109,7 @@ Colour ShirtColour(const Kit& kit, const Vec3& p) {
     case 5: return SweaterColour(kit, p);
     default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * SoftStep(0.0f, 0.02f, p.z)); break;
     }
-    // The sponsor's name and the badge are only suggested.
+    // Paints blocks of colour for the sponsor's name and the badge, which are too small to read.
     colour = Lerp(colour, kit.Trousers,
                   Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * SoftStep(0.03f, 0.05f, p.z) *
                       (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
@@ -206,7 +206,7 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
         if (i % PictureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
         const bool isShirt = static_cast<float>(i / PictureSize) < TrouserTop * PictureSize;
-        // pixels between the pieces of cloth have a similar colour, because pixels mix when they are seen from afar
+        // pixels between the pieces of cloth get a similar colour, because mipmaps mix them with the cloth
         if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
         else

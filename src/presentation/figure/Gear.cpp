@@ -31,9 +31,10 @@ void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius,
     surface.AddSurface(rows, binding, picture, paint, true);
 }
 
+// A point on an ellipse around `centre`; 0 degrees is in front.
 Vec3 OnCircle(float degrees, float wide, float deep, Vec3 centre) {
     const float around = degrees * 3.14159265f / 180;
-    return centre + Vec3(std::sin(around) * wide, 0, std::cos(around) * deep); // 0 is in front
+    return centre + Vec3(std::sin(around) * wide, 0, std::cos(around) * deep);
 }
 
 float HelmetDistance(const Vec3& p) {

@@ -21,7 +21,7 @@ float HairHeight(const Face& face) {
 
 float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / (wide * wide) + y * y / (high * high)); }
 
-// x and y are measured from the middle of the eye
+// `x` and `y` are metres from the middle of the eye.
 Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y) {
     if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
     const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
@@ -42,7 +42,6 @@ Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y)
                 // the fold of the upper lid
                 0.6f * SoftStep(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * SoftStep(0.0168f, 0.012f, std::abs(x)));
 }
-// the features at the front of the face
 Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) {
     // Brightens dark skin where it is stretched over bone. Otherwise no features would be visible in the shade.
     const float nose = SoftStep(1.2f, 0.2f, Spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),

@@ -7,7 +7,7 @@
 Kit KitFor(std::string key);
 Face FaceFor(std::string_view name);
 
-// What a team wears against another one: its own kit, or its away colours if the two teams could be confused. The user's team
+// The kit that `side` wears against `other`: its own kit, or its away colours if the two teams could be confused. The user's team
 // always keeps its own colours, and in an online match that of player A does.
 std::string KitAgainst(const std::string& side, const std::string& other);
 bool IsAwayKit(const std::string& kit);

@@ -22,7 +22,7 @@ struct Channel {
     std::string MovePose::* Text;
     size_t Offset, Count; // where the values are in a `Posture`, counted in floats
     size_t Other;         // index of the same channel for the other side of the body
-    ChannelValues Signs;  // factors that mirror the values
+    ChannelValues Signs;
     bool IsArm = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
@@ -49,7 +49,7 @@ const std::vector<Channel> channels{
     {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
     {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
-    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // also for the right hand, whose channel has no text of its own
+    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // one text for both hands, so the channel of the right hand has none
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
@@ -68,7 +68,7 @@ std::vector<float> NumbersIn(const std::string& text) {
 
 float* Floats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
 
-struct Poses { // the named poses of animation/poses.xml
+struct Poses { // the contents of animation/poses.xml
     std::vector<MovePose> Poses;
 };
 DESCRIBE(Poses, Poses)
@@ -165,7 +165,7 @@ private:
         if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Requested == Content::All)
-            // needs the poses, because the steps follow their path over the ground
+            // after the poses, because the steps follow the path of the poses over the ground
             for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
         for (const StateCall& event : move.Events) SetEvent(event);
         if (move.Meets) Meets = move.Meets;
@@ -180,7 +180,7 @@ private:
 
     void Add(const MovePose& pose, float frame) {
         if (!pose.Like.empty()) {
-            // copies everything but the place on the ground
+            // "move@frame" copies a posture without its place on the ground, any other text is the name of a pose
             if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
                 if (const auto other = Requested == Content::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
@@ -264,7 +264,7 @@ private:
         }
     }
 
-    static void MoveOverGround(Posture& posture, Vec3 way) { // moves the posture over the ground
+    static void MoveOverGround(Posture& posture, Vec3 way) {
         EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 

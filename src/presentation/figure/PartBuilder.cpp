@@ -45,7 +45,8 @@ const std::vector<BoneExtent>& BoneExtents() {
     return all;
 }
 
-float RelativeDistance(const BoneExtent& reach, const Vec3& point) { // distance from the bone: 1 at the surface of its flesh
+// 0 at the bone, 1 at the surface of the flesh around the bone
+float RelativeDistance(const BoneExtent& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
@@ -423,7 +424,7 @@ struct Canvas {
     std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
     int Margin = MarginOf(Size);
 
-    // pixels that are painted beyond the edge of a surface, because neighbouring pixels mix when they are seen from afar
+    // Width in pixels of the margin that is painted around each surface, because mipmaps mix neighbouring pixels.
     static int MarginOf(int size) { return std::max(1, size / 100); }
 
     float Whole() const { return static_cast<float>(Size); }
@@ -527,7 +528,7 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, 
 
 SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFunction around) const {
     Canvas canvas{size};
-    // fills the space between the patches with a similar colour, because neighbouring pixels mix when they are seen from afar
+    // fills the space between the patches with a similar colour, because mipmaps mix neighbouring pixels
     if (!Patches.empty()) {
         const Patch& main = Patches.front();
         const Vertex& middle = Vertices[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];

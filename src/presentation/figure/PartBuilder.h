@@ -25,7 +25,6 @@ struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole
     float Size;    // metres between the points of the grid that samples the shape
     std::vector<Plane> Ends;
     std::vector<Chart> Charts;
-    // index of the chart that a point belongs to
     std::function<size_t(const Vec3&)> ChartAt;
 };
 struct BoneWeights {
@@ -59,12 +58,12 @@ public:
     // Adds a surface through the given points, row by row.
     void AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                     bool isClosed);
-    void Add(const PartBuilder& other); // both use the same texture
+    void Add(const PartBuilder& other); // `other` must use the same texture
     void AddMirrorImage();              // mirrors everything so far for the right side, with the same pixels of the texture
 
     // Paints every surface into one texture, darker where cloth or skin is close to something else.
     SlicedWork<std::vector<uint8_t>> PaintTexture(int size, DistanceFunction around) const;
-    // the pixels' points on the mesh that `BuildCloth` has made, row by row
+    // Finds the point of the surface that each pixel of the texture shows, row by row. Only for meshes from `BuildCloth`.
     SlicedWork<std::vector<Texel>> FindTexels(int size, DistanceFunction around) const;
 
 private:

@@ -7,8 +7,7 @@ enum class Bone;
 // bones that move clothes; the skin below them uses the same bones, so that it never shows through
 const std::vector<Bone>& ClothBones();
 
-// Helpers for painting: a smooth step from 0 to 1, and a darker or lighter shade of a colour.
-// like `SmoothStep`, but inline, because a texture needs it a million times
+// Like `SmoothStep`, but inline, because painting a texture calls it a million times.
 inline float SoftStep(float from, float to, float value) {
     const float share = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
     return share * share * (3 - 2 * share);
@@ -33,7 +32,7 @@ enum class HandWear { Bare, Batting, Keeping };
 struct FigurePart {
     PartBuilder Surface;
     int PictureSize = 256;
-    DistanceFunction Surroundings; // the surroundings that darken the part where it is close to them
+    DistanceFunction Surroundings; // nearby surfaces, which darken the part where it is close to them
     using Painting = SlicedWork<std::vector<uint8_t>>;
     std::function<Painting()> Paint; // only set if the surface has no colours of its own
     Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(PictureSize, Surroundings); }

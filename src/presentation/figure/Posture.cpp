@@ -2,7 +2,7 @@
 
 namespace {
 constexpr float Radian = 3.14159265f / 180;
-constexpr float HandDistance = 0.092f; // metres between the hands on the bat's handle
+constexpr float HandDistance = 0.092f; // metres
 
 // the part of a vector at right angles to the axis
 Vec3 Perpendicular(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
@@ -12,7 +12,7 @@ Quat RotationBetween(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
     return LookRotation(newWay, newSide) * glm::conjugate(LookRotation(way, side));
 }
 
-Vec3 RotateAround(Vec3 vector, Vec3 axis, float degrees) { // rotates a vector around a unit axis
+Vec3 RotateAround(Vec3 vector, Vec3 axis, float degrees) { // `axis` must be a unit vector
     const float c = std::cos(degrees * Radian), s = std::sin(degrees * Radian);
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
@@ -22,7 +22,7 @@ Quat FromAxis(Vec3 axis, float degrees) {
     return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
 }
 
-Quat ShortestRotation(Vec3 from, Vec3 to) { // the shortest rotation between two unit vectors
+Quat ShortestRotation(Vec3 from, Vec3 to) { // `from` and `to` must be unit vectors
     const Vec3 axis = glm::cross(from, to);
     const float w = std::max(1 + glm::dot(from, to), 0.001f), length = std::sqrt(w * w + glm::dot(axis, axis));
     return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);

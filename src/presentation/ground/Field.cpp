@@ -6,8 +6,7 @@ namespace {
 // The square in the middle of the field: eleven strips, of which the middle one is the pitch in use. The outfield leaves it out,
 // so that no grass is drawn twice.
 constexpr float StripWidth = 3.05f, HalfPitchWidth = StripWidth / 2, HalfSquareWidth = StripWidth * 5.5f;
-constexpr float HalfPitchLength = 12.5f,
-                HalfSquareLength = HalfPitchLength + 0.4f; // half the length of the pitch and of the square, in metres
+constexpr float HalfPitchLength = 12.5f, HalfSquareLength = HalfPitchLength + 0.4f;
 constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {
@@ -88,7 +87,7 @@ void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner 
     for (const float side : {-radius, radius})
         for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
 }
-void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // advertising boards, as high as the ball bounces off them
+void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) {
     constexpr int count = 66;
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;

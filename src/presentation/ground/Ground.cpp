@@ -95,7 +95,7 @@ void Ground::AddTrees(const GroundPlan& plan) {
     }
 }
 
-// Colours the outfield as the description says. Wet grass is darker.
+// Colours the outfield as the plan says, and adapts the ground to floodlights and rain.
 void Ground::Start() {
     const auto plan = LoadPlan();
     const Ref<SceneObject> grass = Object().Find("Grass");

@@ -7,7 +7,7 @@ enum class CGameSettings_EGameScenes;
 struct GroundPlan;
 
 namespace Grounds {
-const std::vector<std::shared_ptr<const GroundPlan>>& All();                    // in the order of the list that the user sees
+const std::vector<std::shared_ptr<const GroundPlan>>& All();                    // sorted as in the list that the user sees
 std::shared_ptr<const GroundPlan> FindByScene(CGameSettings_EGameScenes scene); // null if there is no such ground
 std::shared_ptr<const GroundPlan> Chosen();
 

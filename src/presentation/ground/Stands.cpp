@@ -42,8 +42,9 @@ public:
     void Ceiling(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(to, near, height), At(to, far, height), At(from, far, height), At(from, near, height), colour);
     }
-    void End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline,
-             Colour colour) const; // an end wall; its outline has points (back, height) and must be convex
+    // An end wall of the stand. The outline has points (back, height) and must be convex.
+    void End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const;
+
 private:
     const StandPlan& Stand;
     float Middle, HalfWidth;
@@ -76,7 +77,7 @@ struct Row { // one row of seats, within one block
     float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
     float Back, Height;
     float RoofShade; // how far under the roof, and so how dark: 0 to 1
-    bool IsSecond;   // has seats of the second colour
+    bool IsSecond;
     float Light() const { return 1 - 0.45f * RoofShade; }
 };
 
@@ -89,7 +90,7 @@ private:
     void AddFront(const TierPlan& tier, const TierPosition& place, int number);
     void AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
-    int CountBlocks(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
+    int CountBlocks(const TierPlan& tier, float back) const; // aisles separate the blocks of seats
     void AddSeats(const Row& row);
     void AddPeople(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
@@ -152,7 +153,7 @@ void StandBuilder::AddFront(const TierPlan& tier, const TierPosition& place, int
     const float low = place.IsLowest ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
     // a whole number of adverts, so that none is cut off at the end of the stand
     const float boards = std::max(1.0f, std::round(Space.Length(back) / 12));
-    // divided in the same way as the seats, so that a curved front bends where they do
+    // divided in the same way as the seats, so that a curved front bends where the rows of seats do
     ForEachPiece(Stand.IsStraight ? 1 : CountBlocks(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
             Space.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
@@ -230,7 +231,7 @@ void StandBuilder::AddSeats(const Row& row) {
 }
 void StandBuilder::AddPeople(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
-    constexpr int forFlag = 340; // one of so many spectators has brought a flag
+    constexpr int forFlag = 340; // one flag for this many spectators
     const float count = std::floor((to - from) * Space.Length(row.Back) / seat), at = row.Back + 0.5f;
     if (count < 1) return;
     Colour look = Stand.Shirts;
