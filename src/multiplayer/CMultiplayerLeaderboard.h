@@ -15,7 +15,7 @@ enum class CMultiplayerLeaderboard_eLeaderBoardState {
     GetOpponentlatestScore
 };
 
-// The leaderboard of the leagues. Its server is retired: requests are only noted, not sent.
+// The leaderboard of the leagues. Its server has been shut down: requests are only stored, not sent.
 class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> {
 public:
     using eLeaderBoardState = CMultiplayerLeaderboard_eLeaderBoardState;
@@ -37,7 +37,7 @@ public:
     void OnSuccess() {}
     void OnException() {}
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls the functions from here on.
     static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
     void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }

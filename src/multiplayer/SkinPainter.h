@@ -12,9 +12,8 @@ class SkinPainter : public Behaviour {
 public:
     // Dresses the batsman, gives him a bat and puts him in his position.
     Routine SetupBatsmanAvatar(bool isStriker);
-    void
     // For the one-over online match. The batsman stays hidden until he has changed.
-    ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
+    void ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
     void AttachBat(Ref<CBatsman> batsman); // in the hand that suits his batting side
     void OnAwake();                        // hides the batsman until he has changed
     void SetVisibilityOfPlayerAfterDelay();

@@ -13,7 +13,7 @@ public:
 
 private:
     bool IsUpgraded = false;
-    uint64_t FrameBytesLeft = 0; // bytes of the current frame that have not been forwarded yet
+    uint64_t FrameBytesLeft = 0; // of the current frame, whose header has already been checked
 };
 
 struct HostAndPort {

@@ -43,13 +43,14 @@ EM_JS(void, OpenPageSocket, (void* self, const char* address), {
             HEAPU8.set(new Uint8Array(event.data), room);
             _HearMessage(self);
         };
-    } catch (error) { // an encrypted page may only open encrypted connections
+    } catch (error) { // the browser throws if an encrypted page opens an unencrypted connection
         socket.state = 2;
     }
 })
 EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    const mostWaiting = 8 << 20; // for a connection that is too slow; dropped messages are resent later
+    // In bytes; when so much is waiting on a slow connection, further messages are dropped, and resent later
+    const mostWaiting = 8 << 20;
     const {state, wire} = Module.webSockets[self];
     if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
 })
