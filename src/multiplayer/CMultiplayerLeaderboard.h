@@ -37,7 +37,7 @@ public:
     void OnSuccess() {}
     void OnException() {}
 
-    // Obsolete: the game no longer calls the functions from here on.
+    // Obsolete: only the code in src/older still uses the functions from here on.
     static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
     void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }

@@ -9,7 +9,7 @@ public:
     // it.
     float SecondsLeftToBowl() const;
     bool IsOpponentIdle() const; // the opponent is still connected, but has not played for too long
-    // Measured by this device alone; the opponent's device may be slightly ahead.
+    // Whether the time to bowl has run out. Both devices measure this time; the opponent's device may be slightly ahead.
     bool IsBowlerLate() const;
 
 private:

@@ -56,7 +56,7 @@ constexpr const char* BowledTooLate = "BowledTooLate";
 // The key of the preference with the rooms whose results have not been reported, each with its result. "left" means that the user
 // has left before the end.
 constexpr const char* UnreportedKey = "OnlineMatchUntold";
-// Rooms whose entry fee is paid, but whose match has not begun
+// Rooms whose entry fee is paid, but whose match has not begun.
 std::string HeldFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
 // rooms whose entry fee is paid, but whose result is not known yet
 std::string PlayedFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
@@ -390,7 +390,7 @@ void MatchMakingController::EndForLateBowler() {
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
 void MatchMakingController::NotifyOpponent(const char* word) {
-    // The word is deleted at once, because the properties are carried into the next room.
+    // The property is deleted at once, because a player keeps his properties in the next room.
     for (const RelayValue& value : {RelayValue{true}, RelayValue{}})
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }

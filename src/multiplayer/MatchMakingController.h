@@ -64,7 +64,7 @@ private:
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void DropOpponent();
-    // Sends a word to the other device, without leaving it in the properties for later opponents.
+    // Sends a word to the other device as a property of this player, and deletes the property again.
     static void NotifyOpponent(const char* word);
     static void EndForLateBowler();
     void OnDisconnected(const std::string& cause);

@@ -39,8 +39,8 @@ public:
     // Calls the function when the display has reached the present moment of the master device. The other device shows movements
     // late, and sounds and animations must match them.
     void CallWhenShown(std::function<void()> call);
-    // Only on the master device. The count is sent along with the positions, so that the other device changes the camera exactly
-    // when its delayed picture reaches the new ball.
+    // May only be called on the master device. The count is sent along with the positions, so that the other device moves the
+    // camera back exactly when it shows the new ball.
     void CountNewBall() { ++BallCount; }
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {

@@ -271,7 +271,7 @@ bool Matchmaker::ClaimMatchPayment(const std::string& device, const std::string&
     bool mayBe = false;
     InTransaction([&] {
         Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
-        // A repeated request can only be recognised by its idempotency key
+        // A repeated request can only be recognised by its idempotency key.
         const bool isAskedAgain =
             !payment.empty() && !Data->Query<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
         mayBe =

@@ -22,7 +22,7 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
     Matchmaker Matches;
-    // The ids of accounts, by device; cached, because only `Accounts` can look them up
+    // Account ids by device, cached to save a database query for each request.
     std::map<std::string, std::string> AccountByDevice;
     Texts Documents, Digests; // title data and its digests, cached for ten seconds
     // Complete responses by request body, because most devices send the same digests.

@@ -75,7 +75,7 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
             reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})");
         natsMsg_Destroy(message);
     }
-    // Accept no more requests while the other thread ends, which may still wait for the database
+    // Accept no more requests while the other thread ends, which may still wait for the database.
     natsSubscription_Unsubscribe(questions);
     return 0;
 }

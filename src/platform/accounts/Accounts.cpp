@@ -111,7 +111,7 @@ bool Accounts::ClaimKey(const std::string& account, const std::string& once) {
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, CurrentSeconds() - 90 * 86400});
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
                       "DESC LIMIT 1 OFFSET 5000)",
-                      {account, account}); // an account that sends random keys may only fill so much space
+                      {account, account}); // limits the space that one account can fill with random keys
     }
     return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
                          {account, once, CurrentSeconds()}) > 0;
@@ -487,7 +487,7 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     InTransaction([&] {
         const long long now = CurrentSeconds();
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
-        // Keeps only the latest events, because no other program collects them yet
+        // Keeps only the latest events, because no other program collects them yet.
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
                       "LIMIT 1 OFFSET :o)",
                       {account, account, DailyLimits ? 200 : 2000});

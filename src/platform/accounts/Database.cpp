@@ -42,7 +42,7 @@ std::string DescribeConnectionError(const std::string& problem) {
     std::istringstream lines(problem);
     for (std::string line; std::getline(lines, line);) { // the driver reports each address that it has tried in a line of its own
         if (!line.starts_with("connection to server ") && !line.starts_with("could not translate host name ")) continue;
-        // This word precedes the reason if PostgreSQL itself has refused the connection
+        // This word precedes the reason if PostgreSQL itself has refused the connection.
         constexpr std::string_view refusal = "FATAL:  ";
         const size_t refused = line.find(refusal);
         const std::string reason = line.substr(refused == std::string::npos ? line.find(": ") + 2 : refused + refusal.size());

@@ -128,8 +128,8 @@ void OnlineRelay::DropPeer(bool isTold) {
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
-    // The server only counts this if the two devices have not played a match. Then it prefers other opponents for this device for
-    // a while.
+    // The server only counts this report if the two devices have not played a match. Then it prefers other opponents for this
+    // device for a while.
     Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }
@@ -306,7 +306,7 @@ void OnlineRelay::Update(double seconds) {
         SincePaired += seconds;
         SinceSuspended += seconds;
     }
-    // The server has paired the two devices, but the peer has never answered
+    // The server has paired the two devices, but the peer has never answered.
     const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout;
     // This device was suspended and has received nothing since. The peer may have won the match meanwhile, or may have been
     // suspended as well.

@@ -19,7 +19,7 @@ public:
     int RoundTrip() const override { return Received->RoundTrip(); }
     void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
-    // After so many seconds without a server, requests fail; finding another server usually takes up to four
+    // In seconds without a server: after that, requests fail. Finding another server usually takes up to four.
     static constexpr double FailoverTimeout = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;

@@ -126,7 +126,7 @@ private:
         natsOptions_SetMaxReconnect(options, -1);
         natsOptions_SetReconnectWait(options, 250);
         natsOptions_SetReconnectJitter(options, 50, 50);
-        // By default the library prints errors to the console
+        // By default, the library prints errors to the console.
         natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
         // These callbacks never run at the same time. The one for a closed connection is the last, and deletes the reference.
         auto* const reference = new InboxReference(Received);

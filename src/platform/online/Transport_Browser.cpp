@@ -49,7 +49,7 @@ EM_JS(void, OpenPageSocket, (void* self, const char* address), {
 })
 EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    // In bytes; when so much is waiting on a slow connection, further messages are dropped, and resent later
+    // In bytes. When so much is waiting on a slow connection, further messages are dropped, and resent later.
     const mostWaiting = 8 << 20;
     const {state, wire} = Module.webSockets[self];
     if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));

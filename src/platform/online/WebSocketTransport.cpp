@@ -149,7 +149,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
     if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
         for (const auto& other : *others) {
             const std::string address = "ws://" + (other.is_string() ? other.get<std::string>() : "");
-            // A server may report its own loopback address, which other machines cannot use
+            // A server may report its own loopback address, which other machines cannot use.
             const bool isPlace = address.size() > 5 && address.size() < 300 &&
                                  address.find_first_of("/?#@ ", 5) == std::string::npos &&
                                  (!address.starts_with("ws://127.") || given.starts_with("ws://127."));

@@ -43,7 +43,7 @@ private:
     };
     std::optional<MessageHeader> IncompleteMessage; // the header of a message whose body has not arrived completely
     std::string Peer;
-    // The number of the latest subscription to a peer; 1 and 2 are the servers and this device itself
+    // The number of the latest subscription to a peer. 1 and 2 are the subscriptions to the servers and to this device itself.
     unsigned PeerSubscription = 2;
     bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
     double ReconnectIn = 0, ConnectingFor = 0, SincePing = 0;
