@@ -43,7 +43,7 @@ private:
     // Whether this device has lost its connection, and whether the opponent has left the room. Reset once the match has been
     // ended on this device.
     bool IsDisconnected = false, HasOpponentLeft = false;
-    // This device has left the room, because its user has turned to something else.
+    // This device has left the room, because its user has minimised the game.
     bool HasUserLeft = false;
     std::string UnreportedRoom;  // the room whose result has not been reported to the server yet
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
