@@ -22,7 +22,8 @@ public:
     static constexpr int NoRank = -99;
     eLeaderBoardState m_CurrentLeaderboardState{}; // the request that would be sent next
     int offset = 0;
-    bool isGetLeaderBoardRecord = false; // true when the user's own rank has been received
+    // Whether the user's own rank has been received; always false since the server was shut down
+    bool isGetLeaderBoardRecord = false;
     static std::string m_lastLeagueName, m_UserScoreId, m_opponentScoreID;
     static double userScoreOnLeaderboard;
     static int m_UserRank;

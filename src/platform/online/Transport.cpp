@@ -33,7 +33,7 @@ struct Inbox {
 using InboxReference = std::shared_ptr<Inbox>;
 
 // All calls to the library are made on a thread of this session, and the game's thread only queues them. The library may block
-// for up to five seconds while it reconnects, or while it writes to a dead connection.
+// for up to five seconds while it reconnects, and for longer while it writes to a dead connection.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)

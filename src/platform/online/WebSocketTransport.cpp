@@ -62,8 +62,8 @@ void WebSocketTransport::Update(double seconds) {
         if ((ReconnectIn -= seconds) > 0) return;
         Socket = OpenSocket(Addresses[CurrentAddress], [this](std::string_view bytes) { OnBytes(bytes); });
     } else if (!HasAnswered) {
-        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
-            DropConnection(); // the first connection may take longer, because the page is still busy loading
+        // The first connection may take longer, because the page is still busy loading.
+        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout)) DropConnection();
     } else if ((SincePing += seconds) > PingInterval) {
         SincePing = 0;
         if (++UnansweredPings > MaxUnansweredPings) return DropConnection(); // a server may fail without closing the connection
