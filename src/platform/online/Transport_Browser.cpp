@@ -25,6 +25,8 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForMessage(Online::PageSocket* socket,
 }
 extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
 
+// clang-format off
+
 // The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
 // frames.
 EM_JS(void, OpenPageSocket, (void* self, const char* address), {
