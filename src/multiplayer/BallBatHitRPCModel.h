@@ -1,9 +1,8 @@
 #pragma once
 #include "multiplayer/IPhotonRPCModel.h"
 
-class BallBatHitRPCModel
-    // The master device's message that the bat meets the ball.
-    : public IPhotonRPCModel {
+// The master device's message that the bat meets the ball.
+class BallBatHitRPCModel : public IPhotonRPCModel {
 public:
     static constexpr const char* RpcName = "RPC_ChangeStateToBallHit";
     Vec3 m_BallPos{0}, m_BatsmanPos{0}, m_BallPosAtStumps{0};

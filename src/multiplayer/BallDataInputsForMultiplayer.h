@@ -12,8 +12,8 @@ enum class CGameSettings_EWicketType;
 enum class CGameSettings_EdgeType;
 struct RelayValue;
 
-// One ball as the master device has entered it into the score, with everything that the other device needs to show and book the
-// same ball.
+// One ball as the master device has entered it into the score, with everything that the other device needs to show it and to
+// enter it, too.
 struct BallDataInputsForMultiplayer {
     int a_RunsScored = 0;
     CGameSettings_EWicketType a_WicketType{};

@@ -10,7 +10,7 @@
 using Kind = StorageManager_LoadUpdateNetworkCall;
 
 namespace {
-// Key of the preference and of the profile's record that hold the league whose reward is due.
+// The preference and the profile's record with this key hold the league whose reward has not been paid yet.
 constexpr const char* DueLeagueKey = "NonRewardedLeague";
 void Store(Kind what) {
     auto& storage = StorageManager::Instance();

@@ -1,8 +1,8 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-// The current league, and the last one whose reward has not been paid yet. The leagues' server is retired, so there is no current
-// league.
+// The current league, and the last one whose reward has not been paid yet. The leagues' server has been shut down, so there is no
+// current league.
 class CCurrentLeagueInformation : public MasterTable<CCurrentLeagueInformation> {
 public:
     static std::string m_previousLeaderboard, m_previousLeaderboardDeafuleValue;
@@ -34,7 +34,7 @@ public:
     int64_t NextLeagueTimeSpan() const { return nextLeagueTimeSpan; }
     bool IsShowTimer() const { return isShowTimer; }
 
-    // Read the league's values from the user's stored profile, and add those that are missing there.
+    // These two read the league's values from the user's stored profile, and add those that are missing there.
     static void setMultiplayerLeagueMatchCount(const JSON& document);
     static void setMultiplayerRewadDetails(JSON document);
 
@@ -42,7 +42,7 @@ private:
     static void SetDueLeague(const std::string& league);
 };
 
-// The league's values as they are delivered with the game.
+// The league's default values, which come with the game.
 class DefaultCurrentLeagueInformation : public Behaviour {
 public:
     int m_iVersion = -1;

@@ -60,10 +60,11 @@ bool HasPlatformAccount() {
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
 
-// "User" stands for the room's master on both devices, and "Opponent" for the other user. Against the AI, the user is "User".
+// In the names of these settings, "User" is the user of the room's master device on both devices, and "Opponent" the other one.
+// In a match against the AI, "User" is the user of this device.
 bool IsLocalUserFirst() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
-// In capitals and cut short, so that both devices show the same.
+// Returns the name in capitals and cut to the length that both devices can show.
 std::string DisplayName(std::string_view name) {
     const std::string plain = CleanName(name);
     return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), CGameSettings::mPlayerNameNeededLength);
@@ -83,7 +84,7 @@ void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::str
     if (IsMultiplayer()) (IsLocalUserFirst() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = DisplayName(botName);
 }
 void CGameSettings::MakeNamesDistinct() {
-    // a name that was cut short may end with a space, which `PlainName` removes
+    // a name that was cut short may end with a space, which `CleanName` removes
     const std::string name = CleanName(m_UserNameForMultiplayer);
     if (name != CleanName(m_OpponentNameForMultiplayer)) return;
     m_UserNameForMultiplayer = name + " (1)";

@@ -52,7 +52,7 @@ void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
     PlayerPositions.CorrectPositions(*GameModuleHandler(), a_fDeltaTime);
 }
-// A safeguard for the two users who would wait for ever: ends a ball that has been in play for much too long.
+// A safeguard: ends a ball that has been in play for much too long, because both users would otherwise wait for ever.
 void CMultiplayerClientModuleHandler::EndHangingBall(float seconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
@@ -113,8 +113,7 @@ void CMultiplayerClientModuleHandler::SendContact() {
                       S::IsLateEdge);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
-// On this device, the bowler may have started late: when the ball reaches the bat on the master device, it must leave the hand
-// here.
+// The bowler may have started late on this device. When the ball reaches the bat on the master device, he must release it here.
 void CMultiplayerClientModuleHandler::ReleaseLateBall() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
     if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
@@ -137,9 +136,8 @@ void CMultiplayerClientModuleHandler::SynchroniseThrowEnd() {
     else if (ThrowEnd)
         CGameSettings::m_eThrowAt = *ThrowEnd;
 }
-void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(
-    // This message may arrive before the fielder has picked up the ball on this device.
-    const RelayValues& values) {
+// This message may arrive before the fielder has picked up the ball on this device.
+void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) {
     using End = CGameSettings::EFielderThrowAtEnd;
     End end{};
     if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
@@ -150,7 +148,7 @@ Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
     return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
 }
 void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
-    GameModuleHandler()->ResetBallParent(); // on this device, the wicketkeeper may already hold the ball: take it from him
+    GameModuleHandler()->ResetBallParent(); // the wicketkeeper may already hold the ball on this device: take it from him
     GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
 }
 
@@ -168,7 +166,7 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
         if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
-        // On this device, the batsman may still be in his backswing: the ball has reached the bat anyway.
+        // The batsman may still be in his backswing on this device, but the ball has reached the bat.
         striker->AnimEventBallInBatZone();
     }
     SetClientBallPos(hit.m_BallPos);

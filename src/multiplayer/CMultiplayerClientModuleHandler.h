@@ -21,7 +21,8 @@ public:
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
     void SendContact();
-    // The master device decides at which end the ball is thrown, because the other one may see the batsmen a step farther.
+    // Makes both devices throw the ball at the same end: the master device decides, because the other one may see the batsmen a
+    // step farther.
     void SynchroniseThrowEnd();
     // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
     // at the same time. Without a reply, the result counts after some seconds.
@@ -46,9 +47,9 @@ private:
     PlayerPositionSync PlayerPositions;
     bool IsListening = false, IsBatsmanReady = false;
     float SecondsInPlay = 0, SecondsSinceBattingControls = 0;
-    // Set while the confirmation is awaited: whether player A wins, and the reason.
+    // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
-    // The end for the current ball's throw, as received from the master device.
+    // The end at which the current ball is thrown, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd;
     Routine ConfirmAfterTimeout(float patience);
     void EndHangingBall(float seconds);

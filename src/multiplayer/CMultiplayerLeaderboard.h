@@ -15,14 +15,15 @@ enum class CMultiplayerLeaderboard_eLeaderBoardState {
     GetOpponentlatestScore
 };
 
-// The leaderboard of the leagues. Its server is retired: requests are only noted, not sent.
+// The leaderboard of the leagues. Its server has been shut down: requests are only stored, not sent.
 class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> {
 public:
     using eLeaderBoardState = CMultiplayerLeaderboard_eLeaderBoardState;
     static constexpr int NoRank = -99;
     eLeaderBoardState m_CurrentLeaderboardState{}; // the request that would be sent next
     int offset = 0;
-    bool isGetLeaderBoardRecord = false; // true when the user's own rank has been received
+    // Whether the user's own rank has been received; always false since the server was shut down
+    bool isGetLeaderBoardRecord = false;
     static std::string m_lastLeagueName, m_UserScoreId, m_opponentScoreID;
     static double userScoreOnLeaderboard;
     static int m_UserRank;
@@ -37,7 +38,7 @@ public:
     void OnSuccess() {}
     void OnException() {}
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: only the code in src/older still uses the functions from here on.
     static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
     void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
     void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }

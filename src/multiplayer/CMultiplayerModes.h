@@ -30,8 +30,8 @@ public:
     MPModeSelectionItem m_ModeSelectionItem;
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
-    int m_MatchEntryFee = 0;  // the entry fee in coins
-    int m_ToggleListener = 0; // the id with which the page listens to the toggle
+    int m_MatchEntryFee = 0; // in coins
+    int m_ToggleListener = 0;
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);
 };

@@ -53,7 +53,7 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
     if (!message || !message->HasValidTypes(*values) || (!IsFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
-    // A receiver may in turn receive messages, and those come from the other device.
+    // While a receiver runs, messages of the other device may arrive.
     const bool wasOwn = std::exchange(IsFromThisDevice, false);
     RPC_CallRPC(*id, *values);
     IsFromThisDevice = wasOwn;
@@ -61,7 +61,7 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
     const auto owner = Owners.find(id);
-    // The listening page belonged to the last match, and its successor has not registered yet.
+    // A page of the last match listened to this message, and the new page has not registered yet.
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);

@@ -7,7 +7,8 @@ class CRPCManager : public Behaviour {
 public:
     using Message = std::vector<RelayValue>;
     using Receiver = std::function<void(const Message&)>;
-    // A message that is sent in the next fixed step.
+    // A message that this device sends. `PushRPC` sends messages at once; those in `m_CommandsQueue` would wait for the next
+    // fixed step.
     struct Command {
         RelayTarget Target;
         Message Parameters;
@@ -15,8 +16,8 @@ public:
         static Routine Execute(Command command);
     };
     static Ref<CRPCManager> Instance;
-    // `Send` sends a message to the other device. `Listen` names the member function that is called when the message arrives,
-    // with each value as an argument or with all of them in a list. RPCMessages.cpp lists all messages.
+    // `Send` sends a message to the other device. `Listen` registers the member function that is called when the message arrives.
+    // The function takes each value as an argument, or all values in one list. RPCMessages.cpp lists all messages.
     template <class... A> static void Send(const std::string& id, RelayTarget target, const A&... values) {
         if (Instance) Instance->PushRPC(id, target, RelayFields::WriteAll(values...));
     }
@@ -55,7 +56,7 @@ protected:
 private:
     // Messages that nobody listens to yet, for example because the other device has opened a page first.
     std::map<std::string, std::vector<Message>> UnheardMessages;
-    // The objects that receive the messages; one of them may have been destroyed.
+    // The object that listens to each message. It may have been destroyed since.
     std::map<std::string, Ref<Behaviour>> Owners;
     // True while a message is delivered that this device has sent to itself.
     bool IsFromThisDevice = false;

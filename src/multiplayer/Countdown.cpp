@@ -28,7 +28,7 @@ void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Beh
                       float shortened) {
     const auto timer = Timer(face);
     if (!timer) return;
-    // Deactivating the timer removes the listeners of the countdown before.
+    // deactivating the timer removes the listeners of the last countdown
     timer->Object().SetActive(false);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::MP_TIMER_PAGE);
     timer->UpdateUISpecificComponent(seconds, shortened, text);

@@ -22,7 +22,7 @@ namespace S = CGameSettings;
 namespace {
 // Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
 constexpr float AimSeconds = 40;
-// Seconds for the ball itself, both users' choices, and all scenes until the next ball.
+// Enough seconds for the ball itself, both users' choices, and all scenes until the next ball.
 constexpr float NextBallSeconds = 90;
 // Seconds added for slow connections, on which a message and its reply may take eight seconds.
 constexpr float LatencyAllowance = 20;
@@ -49,8 +49,7 @@ void IdleTimeouts::Update(float seconds) {
     const bool isWithBowler = IsWaitingForBowler();
     // cancelled balls count, too, or the bowler could cancel balls for ever
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) BowlerSeconds += seconds;
-    OtherSeconds =
-        isWithBowler ? 0 : OtherSeconds + seconds; // the time of the others only runs while nobody waits for the bowler
+    OtherSeconds = isWithBowler ? 0 : OtherSeconds + seconds; // these seconds only count while nobody waits for the bowler
 }
 float IdleTimeouts::SecondsLeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;

@@ -9,11 +9,11 @@ public:
     // it.
     float SecondsLeftToBowl() const;
     bool IsOpponentIdle() const; // the opponent is still connected, but has not played for too long
-    // Measured by this device alone; the opponent's device may be slightly ahead.
+    // Whether the time to bowl has run out. Both devices measure this time; the opponent's device may be slightly ahead.
     bool IsBowlerLate() const;
 
 private:
-    std::array<int, 5> LastProgress{};         // the state of the match when the times below were last reset
+    std::array<int, 5> LastProgress{}; // innings, balls, runs and so on; the times below are reset when one of them changes
     float BowlerSeconds = 0, OtherSeconds = 0; // seconds of waiting for the bowler, and for anything else
     static bool IsWaitingForBowler();
 };

@@ -31,7 +31,7 @@ public:
     static std::string RandomGuestName();
 
 private:
-    int FoundListener = 0, TimerListener = 0; // the ids with which this page listens to two events
+    int FoundListener = 0, TimerListener = 0;
     Task<> ShowLevels(int teamId);
     void OnOpponentFound();
     void PlayAgainstAI();

@@ -93,7 +93,7 @@ void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, fl
 
 void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     if (m_SelectedTeamID <= 0) return;                // no team is selected while the ring is still turning
-    if (MatchMakingController::IsConnectionTooSlow()) // a slow connection would end the match at once, for the opponent, too
+    if (MatchMakingController::IsConnectionTooSlow()) // a slow connection would end the match at once, for the opponent as well
         return CGenericDB::ShowMessage("SLOW CONNECTION", "Your connection is too slow for an online match now.");
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();

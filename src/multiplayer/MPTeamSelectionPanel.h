@@ -27,7 +27,8 @@ protected:
     void Awake() override;
 
 private:
-    int ProposedTeam = 0; // the team that was selected when the page opened; only another one is remembered as the user's choice
+    // The team that was selected when the page opened. A team is only remembered as the user's choice if it is a different one.
+    int ProposedTeam = 0;
     int FindProposedTeam() const;
     int TeamIdAt(int content) const;
     void FillBox(Ref<SceneObject> box, int content);

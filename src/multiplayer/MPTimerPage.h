@@ -10,7 +10,7 @@ public:
     using TimerUIType = MPTimerPage_TimerUIType;
     std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one countdown for each face
 
-    // Stops all countdowns, because the next match would otherwise open the page with them.
+    // Stops all countdowns; otherwise they would still run when the next match opens this page.
     void DeInit() override;
     Ref<MPTimerSubPanels> GetTimer(TimerUIType kind) const;
     void SetTimer(bool resetToSecondaryTime, TimerUIType kind, Vec3 position = Vec3(0), Vec3 scale = Vec3(1),

@@ -33,7 +33,7 @@ class Match {
 public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
-    // Seconds after an opponent has joined: if the match has not started by then, another opponent is looked for.
+    // If the match has not started so many seconds after an opponent has joined, another opponent is looked for.
     static constexpr float MaxStartSeconds = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
@@ -62,7 +62,7 @@ private:
     Ref<MatchMaking> Owner;
     bool IsSynchronised = false, HasJoined = false;
     double NextTimeoutUpdate = 0, NextStartAttempt = 0;
-    float SecondsSinceOpponentJoined = 0; // seconds since the opponent has joined
+    float SecondsSinceOpponentJoined = 0;
     void Synchronise(bool isForced);
     void UpdateFillTimeout();
     void TryToStart();
@@ -85,7 +85,7 @@ public:
     std::shared_ptr<Match> Run(MatchRequest matchRequest);
     void Leave(); // leaves the room, or ends the search for one
     std::shared_ptr<Match> CurrentMatch() const { return Current; }
-    // Fetches the names of the rooms in which somebody waits for such a match.
+    // Requests the names of the rooms in which somebody waits for a match of this kind.
     static void AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then);
     void Tick(float deltaTime); // called once per frame, before the scene's objects are updated
     const std::string& Version() const { return AppVersion; }

@@ -41,7 +41,7 @@ using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 using CGameSettings::ServerUnreachable;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int MaxMissingReports = 60; // requests to the server, one every 5 seconds
+constexpr int MaxMissingReports = 60; // the report is sent every 5 seconds, so this is 5 minutes
 constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -53,16 +53,17 @@ constexpr const char* BadConnection = "Session timed out! Unstable connection de
 constexpr const char* CalledOff = "CalledOff";
 // Sent by the batsman's device when the bowler has taken too long.
 constexpr const char* BowledTooLate = "BowledTooLate";
-// The preference with the rooms that have not been reported, each with its result. "left" means that the user has left before the
-// end.
+// The key of the preference with the rooms whose results have not been reported, each with its result. "left" means that the user
+// has left before the end.
 constexpr const char* UnreportedKey = "OnlineMatchUntold";
-std::string HeldFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // the fee is paid, but the match has not begun
-// the fee is paid, but the result is not known yet
+// Rooms whose entry fee is paid, but whose match has not begun.
+std::string HeldFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
+// rooms whose entry fee is paid, but whose result is not known yet
 std::string PlayedFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void Refund(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
-// Each of these preferences may list several rooms, one per line: a user who plays again at once may still have an earlier match
-// whose result is open.
+// The preferences with these keys list rooms, one per line. There may be several, because a user who plays again at once may
+// still have an earlier match whose result is open.
 std::vector<std::string> ReadRooms(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
@@ -117,8 +118,8 @@ void MatchMakingController::Awake() {
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
         if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOff)) IsCancelled = true;
+        // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
         if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
-            // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
             Timeouts.IsBowlerLate())
             EndForLateBowler();
     });
@@ -212,9 +213,9 @@ void MatchMakingController::ReportResult() {
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
     if (!IsUnderWay && Time::RealNow() > NextReport) SendReports();
-    if (game->IsMultiplayerOfflineGame() && IsInLivePlay())
-        // This also counts as a later match when the result of an earlier online match is explained to the user.
-        LastStartedRoom = "the computer's";
+    // A match against the AI also counts as a later match when the result of an earlier online match is explained to the
+    // user.
+    if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
     if (UnreportedRoom.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
@@ -389,7 +390,7 @@ void MatchMakingController::EndForLateBowler() {
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
 void MatchMakingController::NotifyOpponent(const char* word) {
-    // The word is deleted at once, because the properties are carried into the next room.
+    // The property is deleted at once, because a player keeps his properties in the next room.
     for (const RelayValue& value : {RelayValue{true}, RelayValue{}})
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
@@ -427,7 +428,7 @@ bool MatchMakingController::IsInLivePlay() {
 bool MatchMakingController::EndBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    // The ground is being loaded, and would open on top of the menu.
+    // While the ground is being loaded, the match cannot end: the ground would open on top of the menu.
     if (IsLoadingGround() ||
         (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE)))
         return false;

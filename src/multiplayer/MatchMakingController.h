@@ -11,9 +11,8 @@ struct RelayValue;
 // Finds an opponent for an online match, watches the connection, and ends the match when the opponent or the connection is lost.
 class MatchMakingController : public Behaviour {
 public:
-    static std::function<void(const BallDataInputsForMultiplayer&)>
-        // Called with each ball that the room's master device has entered into the score.
-        OnBallInputReceived;
+    // Called with each ball that the room's master device has entered into the score.
+    static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
     Listeners<> OnStartGameEvent; // fired when an opponent has been found
     IdleTimeouts Timeouts;
@@ -41,14 +40,16 @@ private:
     // False once a bad connection has been noticed, because it must end the match only once.
     bool IsListening = false;
     bool IsMatchActive = false; // from the moment an opponent is found until the result
-    // This device has lost its connection, or the opponent has left the room, and the match has not been ended for it yet.
+    // Whether this device has lost its connection, and whether the opponent has left the room. Reset once the match has been
+    // ended on this device.
     bool IsDisconnected = false, HasOpponentLeft = false;
-    // This device has left the room, because its user has turned to something else.
+    // This device has left the room, because its user has minimised the game.
     bool HasUserLeft = false;
     std::string UnreportedRoom;  // the room whose result has not been reported to the server yet
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
     bool IsUnderWay = false, HasPaid = false, IsCancelled = false;
-    // "The server" or "Your opponent", if that is what cannot be reached. It is not known yet who has won then.
+    // "The server" or "Your opponent", if one of them cannot be reached; otherwise empty. In that case it is not known yet who
+    // has won.
     std::string UnreachableSide;
     std::set<std::string> PendingReports; // rooms whose result is being sent to the server
     // For each room: how often the server had no report from the opponent yet.
@@ -63,7 +64,7 @@ private:
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void DropOpponent();
-    // Sends a word to the other device, without leaving it in the properties for later opponents.
+    // Sends a word to the other device as a property of this player, and deletes the property again.
     static void NotifyOpponent(const char* word);
     static void EndForLateBowler();
     void OnDisconnected(const std::string& cause);

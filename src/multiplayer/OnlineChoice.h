@@ -3,7 +3,7 @@
 class VQ_UIPage;
 
 namespace OnlineChoice {
-// Calls `take` at once if the page is shown on this device, or else as soon as it is. When the next ball begins, the choice no
-// longer counts.
+// Calls `take` as soon as the page is shown on this device, or at once if it is shown already. When the next ball begins, the
+// choice no longer counts.
 void ApplyWhenShown(Ref<VQ_UIPage> page, std::function<void()> take);
 } // namespace OnlineChoice

@@ -18,7 +18,7 @@
 #include "platform/services/Service.h"
 
 namespace {
-// Seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
+// In seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
 constexpr float SendInterval = 0.25f, MaxAge = 0.5f;
 // A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
 constexpr float StopSeconds = 1;

@@ -21,11 +21,10 @@ private:
         Vec3 Position;
         float Yaw; // the direction in which the cricketer looks, in degrees
     };
-    std::map<int, PlayerTransform> MasterPositions,
-        // By player id, negative for batsmen: how far the cricketers on this device still are from the positions on the master
-        // device.
-        Offsets;
-    // For each cricketer on this device: his position, and for how many seconds he has stood there.
+    // `Offsets`: each cricketer's distance on this device from his position on the master device. Both maps have player ids as
+    // keys, negative for batsmen.
+    std::map<int, PlayerTransform> MasterPositions, Offsets;
+    // each cricketer's position, and for how many seconds he has stood there
     std::map<int, std::pair<Vec3, float>> StandingTimes;
     float SecondsSinceReceived = 0, SecondsSinceSent = 0;
     bool HasNewPositions = false;

@@ -121,7 +121,7 @@ bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection")
         return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
                std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachable &&
-               // before the first ball there is no match to lose
+               // a match that has not begun cannot be lost
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     return true;
 }

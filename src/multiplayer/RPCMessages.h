@@ -1,4 +1,4 @@
-// All messages of an online match, and what each must look like to be delivered.
+// All messages of an online match, and who may send them, when, and with which values.
 #pragma once
 
 struct RelayValue;

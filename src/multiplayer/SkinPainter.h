@@ -12,11 +12,10 @@ class SkinPainter : public Behaviour {
 public:
     // Dresses the batsman, gives him a bat and puts him in his position.
     Routine SetupBatsmanAvatar(bool isStriker);
-    void
-    // For the one-over online match. The batsman stays hidden until he has changed.
-    ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
+    // For the one-over online match. The batsman stays hidden until he is dressed.
+    void ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
     void AttachBat(Ref<CBatsman> batsman); // in the hand that suits his batting side
-    void OnAwake();                        // hides the batsman until he has changed
+    void OnAwake();                        // hides the batsman until he is dressed
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
     // Deletes the opening batsmen that the last opponent has sent.

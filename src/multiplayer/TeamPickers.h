@@ -33,7 +33,7 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Rectangle> contentRect;
     std::vector<Ref<SceneObject>> instPans;
-    std::vector<Vec2> pansPos, pansScale; // `pansPos`: where the content must lie for each flag to be in the middle
+    std::vector<Vec2> pansPos, pansScale; // `pansPos`: the position of the row at which each flag is in the middle
     Vec2 contentVector{0};
     int selectedPanID = 0, lastSelectedPanID = 0;
     bool isScrolling = false;
@@ -44,7 +44,7 @@ public:
     // Brings the flag to the middle without firing `SelectedTeamChanged`.
     void ScrollTo(int pan);
     void DestroyAllContent();
-    float ScaleAt(float distance) const; // the size of a flag at this distance from the middle
+    float ScaleAt(float distance) const; // returns a flag's size at this distance from the middle
 
 protected:
     void OnEnable() override;

@@ -36,8 +36,8 @@ void BallTrajectory::AddBowlerLaunchArc(Vec3 launchPosition, Vec3 finalBouncePos
 }
 
 void BallTrajectory::AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref<Entities::PlayerEntity> striker) {
-    // A ball that is hit while it rolls may start slightly below its own radius. Its flight then ends at the starting height,
-    // because it might never come down to the radius.
+    // A rolling ball that is hit may start slightly lower than its own radius, and might never come down to the radius. Its
+    // flight then ends at the starting height.
     const float ground = std::min(Ball().m_BallRadius, hitPosition.y);
     const float duration = Projectile::CalcTimeOfTravelFromHeights(hitPosition.y, ballVelocityOffBat.y, ground, Ball().m_Gravity);
     Add({Type::BatHit, hitPosition, ballVelocityOffBat, Ball().Gravity(), duration, {}, striker});

@@ -50,11 +50,11 @@ public:
                  std::shared_ptr<const Data::Scriptables::PitchConfig> pitch);
     bool EvaluateBatHitWillHappen(const CalcBallTrajectoryAfterBatHitOptions& options, const BallTrajectory& ballTrajectory,
                                   WillBatHitHappenResult& result) const;
-    // The ball leaves from the point where it passes the striker. The timing of the shot only changes its speed and elevation.
+    // Replaces the rest of the ball's path by its flight off the bat, which begins where the ball passes the striker.
     void CalcBallTrajectoryAfterHit(const CalcBallTrajectoryAfterBatHitOptions& options, const WillBatHitHappenResult& hitResult,
                                     BallTrajectory& inOutTrajectory) const;
-    // Only the timing decides how fast and how high the ball flies. `shotQuality`, the region in which the bat meets the ball, is
-    // ignored.
+    // `shotTiming` and the batsman's skill decide how fast and how high the ball flies. `shotQuality`, the region in which the
+    // bat meets the ball, is ignored.
     float CalcShotSpeed(StrikerGridRegion shotQuality, float shotTiming, const Data::PlayerAttributes& strikerAttributes) const;
     float CalcShotElevation(StrikerGridRegion shotQuality, float shotTiming, const Data::PlayerAttributes& strikerAttributes,
                             bool isGroundShot) const;

@@ -7,7 +7,7 @@ class FieldMap : public Behaviour {
 public:
     Ref<SceneObject> m_BallSprite, m_StrikerSprite, m_BowlerSprite, m_WicketKeeperSprite;
     std::vector<Ref<SceneObject>> m_FieldersSprites;
-    // The same radius twice: on the ground in metres, and on the map in layout units.
+    // the radius of the ground in metres, and the radius of the map in layout units
     float m_GroundRadius = 99, m_MiniMapRadius = 180;
 
 protected:

@@ -13,7 +13,7 @@ struct FielderPosition {
 };
 struct FielderPreset {
     std::string NormalName, PowerPlayName;
-    // Row numbers in the table of positions, counted from 1.
+    // the fielders' positions, as row numbers in the table of positions, counted from 1
     std::vector<uint32_t> Position;
     std::string Key() const { return NormalName; }
 };

@@ -38,7 +38,7 @@ struct FieldConfig {
     float m_Diameter_z = 198, m_Diameter_x = 198;
     float Radius_z() const { return m_Diameter_z / 2; }
     float Radius_x() const { return m_Diameter_x / 2; }
-    // One full turn from `t` = 0 to 1, starting at positive x towards positive z.
+    // `t` runs from 0 to 1 for one full turn, which starts at positive x towards positive z.
     Vec3 BoundaryLinePosition(float t) const;
     // Ignores the height. A ball exactly on the boundary line counts as inside.
     bool IsInsideBoundary(Vec3 p) const;

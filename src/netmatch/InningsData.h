@@ -57,7 +57,7 @@ public:
     bool IsCurrentOverConcluded() const;
     // Possible even within one over: batsmen can be run out off no-balls, which do not count as balls of the over.
     bool IsAllOut() const { return WicketsTaken >= 10; }
-    // Only valid at the end of an over, because it just counts the overs that have begun.
+    // Only valid at the end of an over: an over counts as soon as it has begun.
     bool IsInningsConcluded() const { return static_cast<int>(m_Overs.size()) == OversPerInning; }
     InningsSummary Summarize() const;
 

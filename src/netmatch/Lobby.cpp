@@ -130,7 +130,7 @@ void MatchmakingController::ReturnToLobby(std::string why) {
     m_RoomController->SetEnabled(false);
     ShowLobby(std::move(why), false);
 }
-// Does not search again at once: the opponent who was left does, and the server would pair the same two devices again.
+// This device does not search again at once: the opponent does, and the server would pair the same two devices again.
 void MatchmakingController::OnRoomCancelled() { ReturnToLobby("You have left the match."); }
 void MatchmakingController::OnClick_Leave() {
     MatchMaking::Instance->Leave();

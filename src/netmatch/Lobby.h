@@ -70,7 +70,7 @@ private:
     void Open(std::string notice);
     void SetRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
-    std::string Notice; // shown when an attempt to join has failed
+    std::string Notice; // the reason why the user could not join a match
     double NextListRequest = 0;
     bool HasReceivedList = false;
 };

@@ -46,7 +46,8 @@ void MPUIBattingInputPage::PlayShot(bool isGroundShot) {
 void MPUIBattingInputPage::StepSideways(int direction) {
     const auto striker = Striker();
     const float step = Entities::States::StrikerAlertState::MoveByMeters * static_cast<float>(direction);
-    if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return; // the striker would leave the strip
+    // The striker may not step farther to this side
+    if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return;
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 

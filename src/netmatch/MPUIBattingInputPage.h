@@ -17,7 +17,8 @@ public:
     Ref<Button> m_GroundShotButton, m_LoftShotButton;
     Ref<SceneObject> Arrow, m_StrikerMovement;
     Ref<Thumbstick> m_Joystick;
-    // Moves along a strip that is as wide as the striker may step to either side.
+    // Shows how far the striker has stepped to either side: `m_OneSideDistance2d` layout units stand for `m_OneSideDistance3d`
+    // metres.
     Ref<Rectangle> m_BatsManIcon;
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 200;
     std::function<void(bool isGroundShot, float direction)> OnShot;

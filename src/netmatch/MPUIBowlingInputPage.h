@@ -22,7 +22,7 @@ public:
     Ref<Stroke> LineRenderer;
     Ref<CBowlingMeter> Meter;
     Ref<Label> FeedbackText;
-    // The pointer's height as a share of `Area`, by seconds.
+    // The pointer's height, as a share of the height of `Area`, at each second.
     Curve MotionCurve;
     Vec2 m_ZPositionRange{0.52f, 0.93f}, m_XPositionRange{0.15f, 0.85f}, m_BowlingSpeedRange{0.45f, 1};
     std::function<void(const GameLogic::BowlerInput&)> OnDoBowling;

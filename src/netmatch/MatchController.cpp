@@ -55,7 +55,7 @@ void MatchController::Awake() {
     receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
     receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);
     auto& rooms = Service<Relay>();
-    // If this device was paused for long, its user is told so: the match went on without it.
+    // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
         DetectPause();
         EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + AbsenceReportSeconds ? "You were away for too long." : reason);
@@ -195,7 +195,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastBallSpeed = 0;
-    m_LastBallInfo = "0"; // the innings before may have ended with a wicket, whose mark is still stored
+    m_LastBallInfo = "0"; // the last innings may have ended with a wicket, whose mark is still stored
     isNoBall = HasBowlerTimedOut = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");

@@ -46,8 +46,8 @@ public:
     const Side& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
-    // In the last `WarningSeconds`, the bowler is warned. Then the ball is bowled automatically, and the second time in a row the
-    // user who should have bowled loses the match.
+    // The bowler must bowl within `SecondsToBowl`, and is warned in the last `WarningSeconds` of them. After that, the ball is
+    // bowled automatically. The second time in a row, the user who bowls loses the match.
     static constexpr float SecondsToBowl = 30, WarningSeconds = 10;
 
 protected:
@@ -58,8 +58,8 @@ protected:
 private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
     static constexpr float TakeOverTimeout = 15;
-    // After a pause of `AbsenceSeconds`, the opponent's device has given this one up. An end of the match within the next
-    // `AbsenceReportSeconds` is therefore explained to the user by that pause.
+    // If this device was paused for `AbsenceSeconds`, the opponent's device has ended the match. If the match ends within the
+    // next `AbsenceReportSeconds`, the user is therefore told that the pause was the reason.
     static constexpr int AbsenceSeconds = 8, AbsenceReportSeconds = 20;
 
     // MatchController.cpp: from the toss to the first ball

@@ -208,9 +208,8 @@ Routine MatchController::CheckForRunCompleted() {
 
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
-    if (BallPhase == Phase::Hit && signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit &&
-        // The batsman who hit the ball is out, even if the batsmen have changed ends since.
-        !isNoBall) {
+    // The batsman who hit the ball is out, even if the batsmen have changed ends since.
+    if (BallPhase == Phase::Hit && signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit && !isNoBall) {
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         AnnounceDecision(Decision::Caught);
@@ -243,7 +242,7 @@ void MatchController::OnThrowReceived(bool isAtStriker) {
     // Batsmen who have crossed are each nearer to the stumps they run to, so each can be run out there.
     const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
-    Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, and with it any run
+    Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, so a run that is not completed does not count
     if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
         if (std::abs(batsman->Position().z) < MiddleToCrease()) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);

@@ -19,7 +19,7 @@ void MatchSounds::StopCrowd() {
 }
 
 void MatchSounds::PlayHit(Vec3 velocity) {
-    constexpr float hard = 32, firm = 24; // speeds in m/s, from which a shot sounds harder
+    constexpr float hard = 32, firm = 24; // from these speeds in m/s on, a shot sounds harder
     const float speed = glm::length(velocity);
     if (const auto sounds = CGameSoundManager::Instance)
         sounds->PlaySound(speed > hard   ? CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx()

@@ -8,7 +8,7 @@ void StopCrowd();
 // Plays the bat's sound for a ball that leaves it at this velocity in m/s.
 void PlayHit(Vec3 velocity);
 void PlayBounce(Vec3 place);
-// For a ball that a player catches or picks up.
+// plays the sound of a ball that a player catches or picks up
 void PlayCatch(Vec3 place);
 void PlayDecision(MatchController::Decision decision);
 } // namespace tAvmo::CricketGame::Match::MatchSounds

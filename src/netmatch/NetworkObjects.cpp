@@ -14,7 +14,7 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array KnownPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
-// The number of balls is sent like an object with this id; real objects have ids from 1.
+// The number of balls bowled is sent in place of an object with this id. Ids of real objects start at 1.
 constexpr int BallCountId = 0;
 constexpr Vec3 HiddenPosition(0, -9, 0);
 } // namespace
@@ -108,7 +108,7 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
         auto& way = object->second->Snapshots;
-        // time has gone back: another device is the master now, with another clock
+        // Time has gone back, because the other device is now the master and has another clock.
         if (!way.empty() && at <= way.back().Timestamp) way.clear();
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();
@@ -120,9 +120,8 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
 
 void NetworkObjects::InterpolateSnapshots() {
     const float behind = NewestTime - InterpolationDelay - (ShownTime += Time::Delta());
-    ShownTime +=
-        // Clocks drift and packets arrive irregularly: small errors are corrected smoothly, large ones at once.
-        std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
+    // Clocks drift and packets arrive irregularly: small errors are corrected smoothly, large ones at once.
+    ShownTime += std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
     while (!DelayedCalls.empty() && DelayedCalls.front().DueTime &&
            (*DelayedCalls.front().DueTime <= ShownTime || *DelayedCalls.front().DueTime > NewestTime)) {
         const auto call = std::move(DelayedCalls.front().Call);

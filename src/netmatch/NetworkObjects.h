@@ -36,11 +36,11 @@ public:
     void Remove(Ref<SceneObject> object);                                         // may only be called on the master device
     // Removes all objects on this device alone, when a match begins or ends.
     void Clear();
-    // For effects of a message from the master device: the other device delays the call as much as the picture, so that sounds
-    // and animations match the movements.
+    // Calls the function when the display has reached the present moment of the master device. The other device shows movements
+    // late, and sounds and animations must match them.
     void CallWhenShown(std::function<void()> call);
-    // Only on the master device. The count is sent along with the positions, so that the other device changes the camera exactly
-    // when its delayed picture reaches the new ball.
+    // May only be called on the master device. The count is sent along with the positions, so that the other device moves the
+    // camera back exactly when it shows the new ball.
     void CountNewBall() { ++BallCount; }
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
@@ -64,7 +64,8 @@ protected:
     void LateUpdate() override;
 
 private:
-    // The other device shows the state of so many seconds ago, so that it nearly always knows the next position, too.
+    // The other device shows the objects so many seconds late. It then nearly always knows the next position, too, and can
+    // interpolate.
     static constexpr float InterpolationDelay = 0.1f;
     void RPC_Create(const std::string& what, int id, Vec3 place, int player);
     void RPC_Destroy(int id);
@@ -78,7 +79,7 @@ private:
     std::deque<DelayedCall> DelayedCalls;
     std::map<int, Ref<NetworkObject>> Objects;
     int LastId = 0, BallCount = 0;
-    // On the master device's clock: the time of the newest positions received, and the time that is being shown.
+    // By the master device's clock: the time of the newest positions received, and the time whose positions are being shown.
     float NewestTime = 0, ShownTime = 0;
 };
 } // namespace tAvmo::CricketGame

@@ -22,7 +22,7 @@ public:
     void Dress(const Data::PlayerData& player, const std::string& side, const std::string& role);
     // `meetsIn` is for batting shots: the seconds until bat and ball meet.
     void Play(const std::string& move, bool isLeftHanded, float meetsIn = -1);
-    Vec3 HandPosition() const; // where a ball in the player's hand is shown
+    Vec3 HandPosition() const; // the position at which a ball in the player's hand is shown
 
 protected:
     void LateUpdate() override;

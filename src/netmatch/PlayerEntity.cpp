@@ -35,7 +35,8 @@ void PlayerEntity::InitializePlayer() {
         return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
     };
     const uint32_t mine = teamOf(Service<Relay>().MyPlayerId()), theirs = teamOf(RemoteCalls::OpponentId());
-    const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // both users may have chosen the same team
+    // The id of the batting team; it may be the same team, because each user chooses freely
+    const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine;
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
     Object().Get<PlayerAvatar>()->Dress(PlayerData, batting ? KitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
                                         keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");

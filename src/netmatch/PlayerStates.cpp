@@ -46,7 +46,7 @@ void BatsmanRunState::OnEnter() {
     m_PlayerEntity.Face(RunToPos - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
-// Ends exactly at the target, because a batsman who stops just short of the crease could be run out.
+// The batsman ends exactly at the target: if he stopped just short of the crease, he could be run out.
 void BatsmanRunState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
     m_PlayerEntity.Object().SetPosition(IsCompleted() ? RunToPos : Lerp(Start, RunToPos, DurationLerp()));

@@ -36,7 +36,7 @@ public:
 private:
     Vec3 MoveStart{0}, MoveEnd{0};
     float MoveDuration = 0, MoveTime = 0;
-    // Shared, so that the state can still unsubscribe while the scene is being destroyed.
+    // A shared pointer, so that the state can still unsubscribe while the scene is being destroyed.
     std::shared_ptr<SignalBus> Signals;
     int Subscription = 0;
 };

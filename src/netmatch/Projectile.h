@@ -3,7 +3,8 @@
 
 namespace tAvmo::CricketGame::GameLogic {
 struct Projectile {
-    // Of the two velocities that reach `finalPos`, returns the flatter one. Throws "No solution!" if the point is out of reach.
+    // Of the two directions in which a ball of this speed reaches `finalPos`, returns the velocity of the flatter one. Throws "No
+    // solution!" if the point is out of reach.
     static Vec3 CalcInitialVelocity(Vec3 initialPos, Vec3 finalPos, float initialSpeed, float gravity_y);
     static float CalcTimeOfTravel(Vec3 launchPosition, Vec3 bouncePosition, Vec3 launchVelocity);
     static float CalcTimeOfFlightBetweenBounces(Vec3 velocity, float gravity_y) { return -2 * velocity.y / gravity_y; }

@@ -38,7 +38,7 @@ private:
 class StrikerTimeRegionsConfig {
 public:
     using Region = GameLogic::StrikerTimeRegion;
-    // For strikers whose timing skill is 100 or 30; others lie between them. No width may be 0.
+    // The widths for strikers whose timing skill is 100 or 30; those for other skills are interpolated. No width may be 0.
     GameLogic::StrikerTimeRegionWidths m_RegionsFor100, m_RegionsFor30;
     void AfterLoad();
     std::array<float, 5> GetRegionsForStriker(float strikerTimingAttribute) const;

@@ -98,7 +98,7 @@ struct Endpoint {
         ERR_clear_error();
         return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? WouldBlock : Closed;
     }
-    // Returns true if there may be more to read.
+    // Returns whether data arrived; more may be waiting then.
     bool Read() {
         std::array<char, 16384> bytes;
         const ssize_t size = CheckResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())

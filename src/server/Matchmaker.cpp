@@ -25,7 +25,7 @@ constexpr long long MaxTimeBeforeMatch = 2 * Minute; // in milliseconds from pai
 // searches again after nine seconds. So two trusted devices are still searching when the other one returns, whenever they
 // started.
 constexpr long long MaxTrustWait = 12 * Second;
-constexpr long long FewPairings = 3; // within `MaxTrustWait`: with fewer pairings, hardly anybody plays at the moment
+constexpr long long FewPairings = 3; // If there were no more pairings than this within `MaxTrustWait`, hardly anybody is playing.
 // pairings without a match within `RecentPeriod`; a device with more of them only gets equally trusted opponents at first
 constexpr long long ToleratedFailures = 2;
 // A device's matches count up to this number. Each report of a failed pairing takes one away, so a player with many matches stays
@@ -56,7 +56,7 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // a single stranger may cause thousands of these rows
+            // a single stranger may cause thousands of rows in the table `vain`
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
@@ -82,8 +82,8 @@ void Matchmaker::InTransaction(const std::function<void()>& work) {
     }
 }
 
-// Returns the most trusted of the devices that started their search earlier, if each accepts the trust of the other. With `room`,
-// only the device that waits in that room.
+// Returns the most trusted device that started its search earlier, if both devices accept each other's trust. With `room`, only
+// the device that waits in that room.
 std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingDevice& own, const std::string& kind,
                                                                   const std::string& side, const std::string& room,
                                                                   long long now) {
@@ -98,7 +98,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                            std::to_string(MaxCandidates),
                        {kind, now - RecentPeriod, own.Device, own.Device, kind, room.empty() ? kind : kind + ChosenRoomSuffix,
                         now - DeviceTimeout, side});
-    // Was paired with this device lately, but no match came of it: taken only if nobody else comes.
+    // An opponent with whom this device was paired lately, but played no match. Chosen only if there is no other.
     std::optional<WaitingDevice> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
         const WaitingDevice other{device.Text(), since.Number(), voice.Number(), firm.Number()};
@@ -122,7 +122,7 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
         const auto mine = Data->Query<7>(
             "SELECT other, since, seen, kind, side, voice, firm FROM waiting LEFT JOIN known USING(device) WHERE device=:d",
             {device});
-        // A device that chooses a room no longer waits for an opponent itself.
+        // A device that now chooses a room no longer waits for any opponent.
         const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - DeviceTimeout &&
                                mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
@@ -271,7 +271,8 @@ bool Matchmaker::ClaimMatchPayment(const std::string& device, const std::string&
     bool mayBe = false;
     InTransaction([&] {
         Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
-        const bool isAskedAgain = // without an idempotency key, a repetition cannot be recognised
+        // A repeated request can only be recognised by its idempotency key.
+        const bool isAskedAgain =
             !payment.empty() && !Data->Query<1>("SELECT room FROM played WHERE device=:d AND paid=:p", {device, payment}).empty();
         mayBe =
             isAskedAgain ||

@@ -11,8 +11,8 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
 constexpr int MaxRequestDepth = 8;
-constexpr size_t MostBytesPerSecond = 300'000; // in bytes for each device; enough for signing in, which needs about 200 kB
-constexpr size_t MaxKeyLength = 1000;          // of a key in user data, in bytes; PostgreSQL cannot index much longer ones
+constexpr size_t MostBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
+constexpr size_t MaxKeyLength = 1000;          // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
 constexpr int CupPointsPerWin = 100'000, MaxCupRunRate = 10'000;
 } // namespace
@@ -101,8 +101,8 @@ struct RequestHandler::Request {
             return count;
         }
     };
-    // Raises a statistic by no more than a match and a day can bring. The rest is ignored, not refused, so that a player who was
-    // offline for some days can catch up on later days.
+    // Raises a statistic by no more than is possible in a match and in a day. Higher values are cut, not refused, so that a
+    // player who was offline for some days can catch up later.
     void RaiseStatistic(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
         if (const auto known = Handler.MostPerMatch.find(name); known != Handler.MostPerMatch.end()) {
             if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
@@ -113,7 +113,7 @@ struct RequestHandler::Request {
         if (cup->Content.value("LeaderboardId", "") != name)
             return Players().RaiseStatistic(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate), MaxCupRunRate);
         if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
-        // one day ahead, because the next day may have begun where the player lives
+        // includes tomorrow's matches, because the next day may have begun where the player lives
         const int held = cup->MatchesUntil({Players().Now().Seconds + 86400});
         // rounds up, because a negative run rate is subtracted from the wins
         const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
@@ -201,7 +201,7 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
         const auto own = theirs.find(name);
         answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
     }
-    constexpr size_t mostAnswers = 20; // each may take half a megabyte of memory
+    constexpr size_t mostAnswers = 20; // each cached response may take half a megabyte
     if (TitleAnswers.size() >= mostAnswers) TitleAnswers.clear();
     return TitleAnswers[std::string(body)] = Online::PackJson({{"Value", answer}});
 }
@@ -264,9 +264,8 @@ std::string RequestHandler::AnswerUnlimited(const std::string& device, const std
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::PackJson({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
-        const bool isOurs =
-            // The player cannot do anything about problems of the server's own database.
-            refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";
+        // The player cannot do anything about problems of the server's own database.
+        const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";
         return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);
     } catch (const Json::exception&) {
         return refused("InvalidParams", "these are not its arguments");

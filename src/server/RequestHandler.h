@@ -22,14 +22,15 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
     Matchmaker Matches;
-    std::map<std::string, std::string> AccountByDevice; // ids of the accounts of devices that have signed in, by device
-    Texts Documents, Digests;                           // title data and its digests, cached for ten seconds
+    // Account ids by device, cached to save a database query for each request.
+    std::map<std::string, std::string> AccountByDevice;
+    Texts Documents, Digests; // title data and its digests, cached for ten seconds
     // Complete responses by request body, because most devices send the same digests.
     std::map<std::string, std::string, std::less<>> TitleAnswers;
     std::chrono::steady_clock::time_point TitleDataExpiry;
-    std::map<std::string, size_t> BytesAnswered; // by device, within the current second
+    std::map<std::string, size_t> BytesAnswered; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point BytesAnsweredUntil;
-    std::map<std::string, int> MostPerMatch; // by statistic: how much a single match can add to it
+    std::map<std::string, int> MostPerMatch; // how much a single match can add to each statistic
     int MatchesADay = 0, CupWinsADay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string AnswerTitleData(std::string_view body);

@@ -23,7 +23,7 @@ private:
     };
     std::mutex Lock;
     std::condition_variable_any Arrived;
-    std::map<std::string, DeviceQueue> Queues; // the key is the device's name
-    std::deque<std::string> RoundRobin;        // devices that have requests waiting; the first one is served next
-    size_t Bytes = 0;                          // the total size of all waiting requests
+    std::map<std::string, DeviceQueue> Queues;
+    std::deque<std::string> RoundRobin; // devices that have requests waiting; the first one is served next
+    size_t Bytes = 0;
 };

@@ -58,7 +58,7 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
     while (!MustStop) {
         natsMsg* message = nullptr;
         const natsStatus state = natsSubscription_NextMsg(&message, questions, 100);
-        // the library has dropped requests because too many arrived; the devices send them again
+        // NATS_SLOW_CONSUMER: the library has dropped requests because too many arrived; the devices send them again.
         if (state == NATS_TIMEOUT || state == NATS_SLOW_CONSUMER) continue;
         if (state != NATS_OK) return 1;
         const std::string subject = natsMsg_GetSubject(message),
@@ -75,7 +75,8 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
             reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})");
         natsMsg_Destroy(message);
     }
-    natsSubscription_Unsubscribe(questions); // before the other thread ends, which may still wait for the database
+    // Accept no more requests while the other thread ends, which may still wait for the database.
+    natsSubscription_Unsubscribe(questions);
     return 0;
 }
 } // namespace

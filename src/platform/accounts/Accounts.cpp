@@ -200,7 +200,7 @@ void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
     if (!DailyLimits || pairs.empty()) return;
     size_t size = 0; // in bytes; all data of an account must fit into one response
     for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
-        // the 100 bytes stand for the time that each pair takes, so that nobody stores millions of tiny ones
+        // 100 bytes are added for each pair, so that nobody can store millions of tiny ones
         size += key.Text().size() + value.Text().size() + 100;
     if (size > MaxUserDataSize) throw Refusal{"TooMuch", "an account holds no more than this"};
 }
@@ -240,7 +240,8 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
 
 // --- Daily limits
 
-// Returns how much of the amount is still allowed today, and adds it to what was earned. A negative amount makes room again.
+// Adds the amount to what the account has earned today, as far as the limit allows, and returns the part that was added. A
+// negative amount makes room in the limit again.
 long long Accounts::TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
     const long long today = CurrentSeconds() / 86400;
     Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
@@ -318,7 +319,7 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
 // --- Items and stores
 
 namespace {
-// Offers may have a date at which they begin and one at which they end.
+// Offers may have a first and a last date, or only one of them.
 bool IsOnSale(const Json& item, DateTime now) {
     const auto moment = [](const Json& in, const char* key) {
         return DateTime::Parse(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
@@ -356,7 +357,7 @@ const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& f
         if (!item.is_array())
             add(item);
         else
-            // a list of offers that replace each other, as `DatedContent` has chosen them
+            // an inner list has the offers for several days, as `DatedContent` has chosen them
             for (const Json& offer : item) add(offer);
     }
     return shelf->second;
@@ -422,9 +423,8 @@ void Accounts::Grant(const std::string& account, const std::string& catalogue, c
                      const std::string& parent, int depth) {
     if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsPermanently(account, item.ItemId)) {
-        const auto latest =
-            // Items are numbered in the order in which the player got them.
-            Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
+        // Items are numbered in the order in which the player got them.
+        const auto latest = Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
         Data->Execute("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
                       "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
                       {RandomId(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue,
@@ -487,9 +487,9 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     InTransaction([&] {
         const long long now = CurrentSeconds();
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
+        // Keeps only the latest events, because no other program collects them yet.
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
                       "LIMIT 1 OFFSET :o)",
-                      // keeps only the latest events, because no other program collects them yet
                       {account, account, DailyLimits ? 200 : 2000});
     });
 }

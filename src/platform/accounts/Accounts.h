@@ -1,8 +1,7 @@
-// Players' accounts: names, saved data, statistics, currencies, items and purchases. The game uses this class for accounts on the
-// device, the server for those of many devices. The server is built without the game, so this folder needs nothing else of it but
-// core/DateTime.cpp.
-// Each operation is one transaction, and throws a `Refusal` if it is not allowed. `once` is a random idempotency key: a request
-// that is repeated after a lost response has no further effect.
+// Players' accounts: names, saved data, statistics, currencies, items and purchases. The game uses this class for the accounts on
+// a device, the server for those of all players. The server is built without the game, so this folder may use nothing else of the
+// game but core/DateTime.cpp. Each operation is one transaction, and throws a `Refusal` if it is not allowed. `once` is a random
+// idempotency key: if a request is repeated after a lost response, it has no further effect.
 #pragma once
 #include "platform/accounts/Records.h"
 
@@ -22,14 +21,14 @@ public:
     // What one account can earn in a day. Only a server has limits, because it does not see the matches for which devices claim
     // rewards.
     struct Limits {
-        // by currency code; a currency that is not listed here cannot be earned at all
+        // The most that can be earned of each currency, by its code. A currency that is not listed cannot be earned at all.
         std::map<std::string, long long> Currencies;
-        long long Gifts = 0; // how often an item without a price can be taken, if it contains no currency
+        long long Gifts = 0; // how often a free item can be claimed, if it contains no currency
         struct Range {
-            std::string NamePattern; // of statistics, as an SQL pattern: "%" stands for any text
+            std::string NamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
         };
-        // Possible values. Statistics outside them are deleted when the database is opened, because nobody can have earned them.
+        // Possible values of statistics. Others are deleted when the database is opened, because nobody can have earned them.
         std::vector<Range> Statistics;
     };
     void SetDailyLimits(Limits aDay) { DailyLimits = std::move(aDay); }
@@ -71,7 +70,7 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyLimits;
-    // by file name; stores are read again each time, because their offers depend on the date
+    // The key is the file name. Stores are read again each time, because their offers depend on the date.
     std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;
     struct NewAccount {
         Amounts Currencies;

@@ -108,7 +108,7 @@ void Accounts::OpenDatabase() {
         fs::create_directories(file.parent_path(), ignored);
         // a folder with the name of the file would otherwise prevent every sign-in
         if (fs::is_directory(file, ignored)) fs::rename(file, NameForDamagedFile(file), ignored);
-        // a rescue was interrupted after the new file was complete
+        // if an earlier rescue was interrupted at its end, only the new file exists
         if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
         // no other user of this machine may read the players' data

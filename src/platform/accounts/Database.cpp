@@ -40,9 +40,10 @@ std::string DescribeConnectionError(const std::string& problem) {
         return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
     std::string reasons;
     std::istringstream lines(problem);
-    for (std::string line; std::getline(lines, line);) { // each line is about one address that the driver has tried
+    for (std::string line; std::getline(lines, line);) { // the driver reports each address that it has tried in a line of its own
         if (!line.starts_with("connection to server ") && !line.starts_with("could not translate host name ")) continue;
-        constexpr std::string_view refusal = "FATAL:  "; // the database itself has refused the connection
+        // This word precedes the reason if PostgreSQL itself has refused the connection.
+        constexpr std::string_view refusal = "FATAL:  ";
         const size_t refused = line.find(refusal);
         const std::string reason = line.substr(refused == std::string::npos ? line.find(": ") + 2 : refused + refusal.size());
         if (reasons.find(reason) == std::string::npos) reasons += ": " + reason.substr(0, reason.find("password="));

@@ -25,7 +25,7 @@ public:
         std::optional<int> ToOptionalInt() const;
     };
 
-    // an address that begins with "sqlite3://", before the file's path, or with "postgresql://"
+    // `place` is "sqlite3://" and a file's path, or an address with "postgresql://".
     explicit Database(const std::string& place);
     ~Database();
     bool IsSQLite() const;

@@ -30,7 +30,7 @@ std::string CleanName(std::string_view name) {
         const auto [code, size] = DecodeUtf8(name);
         const std::string_view letter = name.substr(0, size);
         name.remove_prefix(size);
-        // Spaces of all widths, line breaks, and letters that look like a space
+        // spaces of all widths, line breaks, and letters that look like a space
         if (IsBetween(code, {{9, 13},
                              {32, 32},
                              {0x85, 0x85},
@@ -48,8 +48,8 @@ std::string CleanName(std::string_view name) {
             isAfterSpace = true;
             continue;
         }
-        // Control characters, characters without a width or that change the writing direction, and codes that have no character.
-        // "<" and ">" would start formatting.
+        // Removes control characters, characters that are invisible or change the writing direction, and codes without a
+        // character. "<" and ">" would start formatting.
         if (IsBetween(code, {{0, 31},
                              {0x7F, 0x9F},
                              {0xAD, 0xAD},

@@ -13,7 +13,7 @@ public:
     std::string Sign(std::string_view text) const;
     // Makes a signed JWT for the message servers. `claims` is JSON, the value of "nats" in the token.
     std::string Token(const std::string& subject, const std::string& claims) const;
-    std::string PublicKey; // in the text form that the message servers use
+    std::string PublicKey; // as text, in the form that the NATS servers use
 
 private:
     std::shared_ptr<EVP_PKEY> Key;
@@ -29,14 +29,14 @@ public:
     static Credentials OfDevice(std::string_view secret);
     // For a worker, which answers the devices' requests on a server; `which` distinguishes workers with the same secret.
     static Credentials OfWorker(const std::string& secret, const std::string& which);
-    // A JWT that says who this is and grants the role. It is no secret, because the servers also demand a signature.
+    // Returns the JWT with the public key and the role. It is no secret, because the servers also demand a signature.
     std::string Token() const;
     // signs the random text that a server sends, which proves that this program has the private key
     std::string SignNonce(std::string_view nonce) const;
     Identity User, Role;
 };
 
-// The part of a message server's configuration that says who may publish and subscribe to what. The same secret gives the same
-// text on every machine.
+// Returns the part of a message server's configuration that says who may publish and subscribe to what. The same secret gives the
+// same text on every machine.
 std::string PermissionsConfig(const std::string& secret);
 } // namespace Online

@@ -29,7 +29,7 @@ void Line::Receive(std::string_view packet) {
     memcpy(&head, packet.data(), sizeof head);
     packet.remove_prefix(sizeof head);
     SinceReceived = 0;
-    // any other number is invalid, and the packet may come from an attacker
+    // An acknowledgement of messages that were never sent is invalid: the packet may come from an attacker.
     if (head.Acknowledged - FirstUnacknowledged <= Unacknowledged.size())
         while (FirstUnacknowledged != head.Acknowledged) {
             UnacknowledgedBytes -= Unacknowledged.front().size();
@@ -57,7 +57,7 @@ void Line::Receive(std::string_view packet) {
 }
 void Line::Tick(double seconds) {
     SinceReceived += seconds;
-    // the messages were lost, or their acknowledgement is late
+    // resend: the messages or their acknowledgement were lost, or the connection is slow
     if ((SinceAcknowledgement += seconds) > ResendAfter && !Unacknowledged.empty()) {
         const size_t late = ResendEnd - FirstUnacknowledged;
         RestartResendTimer();

@@ -5,7 +5,7 @@
 #include "platform/online/Identity.h"
 
 namespace Online {
-// `who` must outlive the connection, because the library calls back whenever it reconnects.
+// `who` must outlive the connection, because the library asks for the credentials again whenever it reconnects.
 inline void SetCredentials(const Credentials& who, natsOptions* options) {
     const auto self = const_cast<Credentials*>(&who);
     natsOptions_SetUserCredentialsCallbacks(

@@ -20,7 +20,7 @@ std::weak_ptr<OnlineRelay> CurrentRelay;
 template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
 double Now() { return On<std::chrono::steady_clock>(); }
 
-double NextFrameTime = 0; // the time at which a game without a window may begin its next frame; see `SecondsToSleep`
+double NextFrameTime = 0; // the earliest time for the next frame of a game without a window; see `SecondsToSleep`
 
 // Updates the connection with real time, because other devices and servers do not follow this game's clock, which may run faster.
 [[maybe_unused]] const bool UpdatesConnection = OnFramePhase(FramePhase::Services, -1, [](float frame) {

@@ -16,7 +16,7 @@
 using Json = nlohmann::json;
 
 namespace {
-enum class RetryMode { No, Yes }; // whether a request may be sent again after a timeout: only if a repetition does no harm
+enum class RetryMode { No, Yes }; // A request may only be sent again after a timeout if a repetition does no harm.
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
@@ -105,9 +105,9 @@ private:
     };
     std::string Secret;
     std::deque<PendingRequest> QueuedRequests;
-    // sent requests whose response is missing, or waits for that of an earlier request
+    // Each request stays here until its response and those of all earlier ones have arrived.
     std::deque<std::shared_ptr<PendingRequest>> SentRequests;
-    Reply<> LastSave; // the reply to the latest `SetUserData`, shared by all saves that were merged into it
+    Reply<> LastSave; // shared by all saves that were merged into the latest request `SetUserData`
 
     static std::string IdempotencyKey(const std::string& given) { return given.empty() ? Online::ToHex(RandomBytes(16)) : given; }
 
@@ -161,7 +161,7 @@ private:
                                                });
         }
     }
-    // Passes the responses on in the order of the requests, whatever order they arrived in.
+    // Calls the callbacks in the order of the requests, even if the responses arrived in another order.
     void DeliverResponses() {
         while (!SentRequests.empty() && SentRequests.front()->IsAnswered) {
             const auto question = std::move(SentRequests.front());

@@ -12,10 +12,10 @@ namespace {
 // one.
 constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
-// In seconds. After this time without an outage, a peer that has given up on this device was wrong, and this device does not lose
-// the match.
+// In seconds. A peer may say that this device has timed out. If this device's last outage was longer ago than this, the peer is
+// wrong, and this device does not lose the match.
 constexpr double StableAfter = 20;
-constexpr size_t MaxPropertiesSize = 50'000; // in bytes, because properties stay in memory until the room is left
+constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
 
@@ -122,14 +122,14 @@ void OnlineRelay::DropPeer(bool isTold) {
     ClosingChannel = std::move(Channel);
     ClosingFor = 0;
     const std::string gone = std::exchange(Peer, "");
-    // restores what the lost master may have changed, for the next peer
+    // the last master may have changed the room's properties: reset them for the next peer
     if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
-    // The server knows whether the two devices have played a match. If not, it prefers other opponents for this device for a
-    // while.
+    // The server only counts this report if the two devices have not played a match. Then it prefers other opponents for this
+    // device for a while.
     Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }
@@ -150,7 +150,7 @@ void OnlineRelay::Leave() {
 }
 void OnlineRelay::GiveUpOnPeer() {
     if (!Channel) return;
-    SendMessage(MessageType::PeerGivenUp); // otherwise the peer could come back later and wait for this device
+    SendMessage(MessageType::PeerGivenUp); // otherwise the peer could come back later, and wait for this device for ever
     OnPeerLeft(true);
 }
 void OnlineRelay::RequestMaster() {
@@ -222,7 +222,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
         const auto* list = at < values->size() ? std::get_if<RelayValues>(&(*values)[at].Value) : nullptr;
         return list ? ToProperties(*list) : std::nullopt;
     };
-    if (Peer.empty()) return; // this device has left the peer in an earlier callback
+    if (Peer.empty()) return; // an earlier callback has made this device leave the peer
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
     if (word <= MessageType::RoomChanges && text.size() > MaxPropertiesSize) return refuse();
@@ -259,8 +259,8 @@ void OnlineRelay::OnMessage(const std::string& text) {
         IsRoomMaster = true;
         return;
     case MessageType::Bye: ReportChanges(); return OnPeerLeft(true, true);
-    // The peer has given up on this device. That counts as a lost connection of this device only if it had an outage lately;
-    // otherwise a peer could win by sending this message.
+    // The peer has given up on this device. This device only loses the match if it had an outage lately. Otherwise a peer could
+    // win by just sending this message.
     case MessageType::PeerGivenUp:
         ReportChanges();
         return StableFor < StableAfter ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
@@ -289,7 +289,7 @@ void OnlineRelay::Update(double seconds) {
         }
     }
     if (!ShouldConnect) return;
-    if (!Link) Link = FindLink(); // the connection is made when the player signs in
+    if (!Link) Link = FindLink(); // there is no connection before the player signs in
     if (!Link) return;
     StableFor = Link->IsConnected() ? StableFor + seconds : 0;
     if (Channel) Channel->Tick(seconds);
@@ -297,7 +297,7 @@ void OnlineRelay::Update(double seconds) {
     ReportChanges();
     if (Link->Outage() > PeerTimeout && IsInRoom) {
         ShouldConnect = false;
-        // reaches the peer only if the connection comes back before the peer has noticed the outage
+        // The peer only gets this message if the connection comes back before the peer has noticed the outage.
         if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }
@@ -306,7 +306,8 @@ void OnlineRelay::Update(double seconds) {
         SincePaired += seconds;
         SinceSuspended += seconds;
     }
-    const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout; // the peer was found, but has never answered
+    // The server has paired the two devices, but the peer has never answered.
+    const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout;
     // This device was suspended and has received nothing since. The peer may have won the match meanwhile, or may have been
     // suspended as well.
     if (IsHandshakeDone && Channel->Silence() > PeerTimeout && SinceSuspended < Channel->Silence() + 2)

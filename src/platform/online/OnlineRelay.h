@@ -1,5 +1,5 @@
-// Rooms for two devices that exchange messages through the message servers. The server only pairs the devices, and they store the
-// state of the room themselves: its master decides on the properties of the room, each player on their own.
+// Rooms in which two devices exchange messages through the message servers. The server only pairs the devices; they store the
+// properties of the room themselves. The room's master sets these, and each player sets their own.
 #pragma once
 #include "platform/online/Line.h"
 #include "platform/online/ServerConnection.h"
@@ -9,7 +9,7 @@ namespace Online {
 
 class OnlineRelay : public Relay {
 public:
-    // `link` returns null until the player signs in, and is called again until then.
+    // `link` returns the connection to the servers, or null before the player signs in. It is called until it returns one.
     explicit OnlineRelay(std::function<std::shared_ptr<ServerConnection>()> link);
     ~OnlineRelay() override;
 
@@ -33,7 +33,7 @@ public:
     void SendLatest(RelayValues values) override;
     void Flush() override {} // does nothing, because every message is sent at once
 
-    // Call it before `Update` when the program was suspended, with the seconds that this took.
+    // Call this before `Update` when the program was suspended; `after` is the length of the suspension in seconds.
     void OnResumed(double after);
     void Update(double seconds); // call it once a frame, with seconds of real time
 
@@ -50,7 +50,7 @@ private:
     std::shared_ptr<bool> SearchToken; // exists only during a search, so that responses to an earlier search are ignored
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
-    // the room's properties as this device set them; a peer that became master may have changed them since
+    // the room's properties as this device proposed them; a peer that became master may have changed `RoomProperties` since
     RelayProperties InitialProperties;
     std::unique_ptr<Line> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.

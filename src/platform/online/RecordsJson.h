@@ -1,5 +1,5 @@
-// Converts the records of accounts to JSON and back, for requests between devices and servers. Include it only in source files
-// that need this, to keep the JSON library out of all others.
+// Converts records of accounts to JSON and back, for requests between devices and servers. Include this header only in source
+// files that need it, because it includes the whole JSON library.
 #pragma once
 #include <nlohmann/json.hpp>
 

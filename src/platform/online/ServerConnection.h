@@ -1,4 +1,4 @@
-// The part of the connection to the message servers that rooms need. Tests replace it.
+// The part of `ServerLink` that rooms need. Tests replace it.
 #pragma once
 
 namespace Online {
@@ -15,7 +15,8 @@ struct ServerConnection {
     virtual void StartRequest(const std::string& request, const std::string& body, bool isRepeatable,
                               ResponseCallback answered) = 0;
 
-    // Exchanges packets with one other device, in one room. `heard` is called for each packet that arrives.
+    // Starts to exchange packets with one other device. `heard` is called for each packet that arrives. Packets of other rooms
+    // are ignored.
     virtual void ConnectPeer(const std::string& device, const std::string& room,
                              std::function<void(const std::string&)> heard) = 0;
     virtual void DisconnectPeer() = 0;

@@ -47,7 +47,7 @@ void ServerLink::Send(const std::string& packet) {
 void ServerLink::Update(double seconds) {
     Connection->Update(seconds);
     DisconnectedFor = IsConnected() ? 0 : DisconnectedFor + seconds;
-    if ((SinceEcho += seconds) > 1 && IsConnected()) { // sends a packet to itself, to measure the round trip
+    if ((SinceEcho += seconds) > 1 && IsConnected()) { // to measure the round trip, this device sends a packet to itself
         SinceEcho = 0;
         Connection->Publish("to." + DeviceName() + "." + DeviceName() + ".echo", Received->EchoContent());
     }
@@ -57,7 +57,7 @@ void ServerLink::Update(double seconds) {
             const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
             if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
         } else if (packet.HasNoResponder)
-            // no worker is connected to the message server at the moment, perhaps because the workers restart
+            // No worker is connected to the message server, perhaps because the workers restart: try again soon.
             question->second.RetryIn = 0.25;
         else
             PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));

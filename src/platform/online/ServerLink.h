@@ -19,7 +19,8 @@ public:
     int RoundTrip() const override { return Received->RoundTrip(); }
     void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
-    static constexpr double FailoverTimeout = 5; // in seconds without a server; finding another one usually takes up to four
+    // In seconds without a server: after that, requests fail. Finding another server usually takes up to four.
+    static constexpr double FailoverTimeout = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
     void Send(const std::string& packet) override;
@@ -39,9 +40,9 @@ private:
     std::map<std::string, PendingRequest> PendingRequests; // the key is the subject to which the server sends the response
     std::function<void(const std::string&)> OnPacket;
     std::string SendSubject, ReceiveSubject;
-    // random, because another device with the same key could otherwise get the same ids, and its responses
+    // Starts at random: another device with the same key could otherwise use the same ids, and get this device's responses.
     unsigned LastRequestId = std::random_device{}();
-    // Starts below zero, so that the first connection has as much time as a request.
+    // Infinitely negative until the first connection, which may therefore take as long as a request.
     double DisconnectedFor = -INFINITY;
     double SinceEcho = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);

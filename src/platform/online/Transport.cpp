@@ -24,8 +24,8 @@ std::string HostOf(const std::string& address) {
     return place.substr(0, place.rfind(':'));
 }
 
-// Where the library's threads store what arrives. They may still run after the transport is destroyed, so each callback owns a
-// reference.
+// What the library's threads need to store received packets. They may still run after the transport is destroyed, so each
+// callback owns a reference.
 struct Inbox {
     const std::shared_ptr<Mailbox> Arrived;
     std::atomic<bool> IsCut = false;
@@ -33,7 +33,7 @@ struct Inbox {
 using InboxReference = std::shared_ptr<Inbox>;
 
 // All calls to the library are made on a thread of this session, and the game's thread only queues them. The library may block
-// for up to five seconds while it reconnects, or while it writes to a dead connection.
+// for up to five seconds while it reconnects, and for longer while it writes to a dead connection.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
@@ -69,7 +69,7 @@ public:
         if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
     }
 
-    // Call these two only from `Run`, as queued calls.
+    // `Publish` and `SubscribeToPeer` may block, so the game's thread must queue them with `Enqueue`.
     void Publish(const std::string& subject, const std::string& text, const std::string& reply) {
         const int size = static_cast<int>(text.size());
         if (reply.empty())
@@ -87,7 +87,7 @@ private:
     const Credentials Who;
     const InboxReference Received;
     natsConnection* Link = nullptr;
-    std::vector<natsSubscription*> Subscriptions; // for responses of the server, and for packets of this device to itself
+    std::vector<natsSubscription*> Subscriptions; // for the servers' responses, and for packets that this device sends to itself
     natsSubscription* PeerSubscription = nullptr;
     std::atomic<bool> IsOpen = false, IsLeft = false;
     std::mutex Lock;
@@ -126,11 +126,9 @@ private:
         natsOptions_SetMaxReconnect(options, -1);
         natsOptions_SetReconnectWait(options, 250);
         natsOptions_SetReconnectJitter(options, 50, 50);
-        natsOptions_SetErrorHandler(
-            // by default the library prints errors to the console
-            options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
-        // The library calls these one after the other. The call for a closed connection is the last one and deletes the
-        // reference.
+        // By default, the library prints errors to the console.
+        natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
+        // These callbacks never run at the same time. The one for a closed connection is the last, and deletes the reference.
         auto* const reference = new InboxReference(Received);
         natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = true; }, reference);
         natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = false; }, reference);

@@ -9,7 +9,7 @@ class Credentials;
 
 struct Packet {
     std::string Subject, Text;
-    bool HasNoResponder = false; // true for a response that says that no worker is there to answer the request
+    bool HasNoResponder = false; // the message server's response if no worker is there to answer a request
 };
 
 // Stores received packets until the game reads them. Transports add packets on their own threads, or between two frames.
@@ -18,18 +18,18 @@ public:
     explicit Mailbox(const std::string& owner) : Owner(owner) {}
     void Put(Packet packet);
     std::vector<Packet> TakeAll();
-    // From now on drops packets of all other devices. Packets of the servers always stay. With an empty text, packets of every
-    // device are dropped.
+    // From now on accepts only the packets of `partner`, and drops those of all other devices. If `partner` is empty, packets of
+    // every device are dropped. Responses of the servers are always accepted.
     void AcceptOnly(std::string partner);
     int RoundTrip() const;           // in milliseconds, measured with packets that this device sends to itself
-    std::string EchoContent() const; // the content of a packet that measures the round trip: the time at which it is sent
+    std::string EchoContent() const; // the content of the packet with which a round trip is measured: the current time
 
 private:
     const std::string Owner;
     mutable std::mutex Lock;
     std::string Peer;
     std::vector<Packet> Packets;
-    size_t PeerBytes = 0; // counts only packets of the peer
+    size_t PeerBytes = 0; // the size of the peer's packets in `Packets`
     std::deque<int> RoundTrips;
     void MeasureRoundTrip(const std::string& echo);
 };
@@ -39,11 +39,11 @@ public:
     virtual ~Transport() = default;
     virtual bool IsConnected() const = 0; // whether a server answers at the moment
     virtual void Publish(const std::string& subject, std::string_view text, const std::string& reply = "") = 0;
-    // Every device may publish to every other one. Each subscribes only to the servers, itself and this peer, so that strangers
-    // cannot flood it. With an empty text it has no peer.
+    // Any device may send packets to any other one. To keep strangers from flooding it, a device only subscribes to the servers,
+    // itself and this peer. `sender` is empty if there is no peer.
     virtual void SubscribeToPeer(const std::string& sender) = 0;
     virtual void Update(double seconds) {} // call it once a frame: transports without a thread of their own reconnect here
-    // a message for the player if only the player can solve the problem
+    // A message for the player, if only the player can solve the problem; otherwise empty.
     virtual std::string ConnectionProblem() const { return ""; }
 };
 using TransportFactory = std::unique_ptr<Transport> (*)(const std::string& address, Credentials who,

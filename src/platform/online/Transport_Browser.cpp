@@ -25,6 +25,8 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForMessage(Online::PageSocket* socket,
 }
 extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
 
+// clang-format off
+
 // The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
 // frames.
 EM_JS(void, OpenPageSocket, (void* self, const char* address), {
@@ -43,13 +45,14 @@ EM_JS(void, OpenPageSocket, (void* self, const char* address), {
             HEAPU8.set(new Uint8Array(event.data), room);
             _HearMessage(self);
         };
-    } catch (error) { // an encrypted page may only open encrypted connections
+    } catch (error) { // the browser throws if an encrypted page opens an unencrypted connection
         socket.state = 2;
     }
 })
 EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    const mostWaiting = 8 << 20; // for a connection that is too slow; dropped messages are resent later
+    // In bytes. When so much is waiting on a slow connection, further messages are dropped, and resent later.
+    const mostWaiting = 8 << 20;
     const {state, wire} = Module.webSockets[self];
     if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
 })

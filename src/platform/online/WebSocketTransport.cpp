@@ -62,8 +62,8 @@ void WebSocketTransport::Update(double seconds) {
         if ((ReconnectIn -= seconds) > 0) return;
         Socket = OpenSocket(Addresses[CurrentAddress], [this](std::string_view bytes) { OnBytes(bytes); });
     } else if (!HasAnswered) {
-        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
-            DropConnection(); // the first connection may take longer, because the page is still busy loading
+        // The first connection may take longer, because the page is still busy loading.
+        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout)) DropConnection();
     } else if ((SincePing += seconds) > PingInterval) {
         SincePing = 0;
         if (++UnansweredPings > MaxUnansweredPings) return DropConnection(); // a server may fail without closing the connection
@@ -116,7 +116,8 @@ bool WebSocketTransport::ParseNext(std::string_view& rest) {
 void WebSocketTransport::HandleLine(std::string_view line) {
     const auto words = SplitWords(line);
     const std::string_view order = words.empty() ? "" : words[0];
-    // MSG subject subscription [reply subject] size, and HMSG the same with the size of the header before the full size
+    // A message begins with "MSG subject subscription [reply subject] size". "HMSG" is the same for a message with a header,
+    // whose size stands before the total size.
     if (order == "MSG" || order == "HMSG") {
         const bool hasHeader = order == "HMSG";
         const size_t count = words.size() - hasHeader;
@@ -132,7 +133,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         HasAnswered = HasEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
-    else if (order != "+OK" && order != "-ERR") // -ERR reports an error: if it is fatal, the server closes the connection itself
+    else if (order != "+OK" && order != "-ERR") // after a fatal -ERR, the server closes the connection itself
         IsBroken = true;
 }
 void WebSocketTransport::HandleServerInfo(std::string_view server) {
@@ -148,16 +149,15 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
     if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
         for (const auto& other : *others) {
             const std::string address = "ws://" + (other.is_string() ? other.get<std::string>() : "");
+            // A server may report its own loopback address, which other machines cannot use.
             const bool isPlace = address.size() > 5 && address.size() < 300 &&
                                  address.find_first_of("/?#@ ", 5) == std::string::npos &&
-                                 (!address.starts_with("ws://127.") ||
-                                  // the loopback address belongs to the server's machine, not to this one
-                                  given.starts_with("ws://127."));
+                                 (!address.starts_with("ws://127.") || given.starts_with("ws://127."));
             if (isPlace && Addresses.size() < MaxAddresses && std::ranges::find(Addresses, address) == Addresses.end())
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    // the server has only sent an updated list of the cluster's servers
+    // after the sign-in, the server only sends this to update the list of the cluster's servers
     if (HasAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},

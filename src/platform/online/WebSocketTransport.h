@@ -14,8 +14,9 @@ struct WebSocket {
 using WebSocketFactory = std::unique_ptr<WebSocket> (*)(const std::string& address,
                                                         std::function<void(std::string_view)> received);
 
-// The address of a server's WebSockets: its own port plus one, if it is given as "play.example.org" or "tls://...:4333".
-// Addresses with "ws://" or "wss://" are not changed. Encrypted pages may only open encrypted connections.
+// Returns the address of a server's WebSockets. Their port is the server's port plus one, if the server is given as
+// "play.example.org" or "tls://...:4333". Addresses with "ws://" or "wss://" are not changed. Encrypted pages may only open
+// encrypted connections.
 std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted);
 
 class WebSocketTransport : public Transport {
@@ -31,7 +32,7 @@ private:
     const Credentials Who;
     const std::shared_ptr<Mailbox> Arrived;
     const WebSocketFactory OpenSocket;
-    // the address from the settings first, then those of other servers in the cluster, as the servers report them
+    // First the address from the settings, then the addresses of the cluster's other servers, as the servers report them.
     std::vector<std::string> Addresses;
     size_t CurrentAddress = 0;
     std::unique_ptr<WebSocket> Socket;
@@ -42,14 +43,15 @@ private:
     };
     std::optional<MessageHeader> IncompleteMessage; // the header of a message whose body has not arrived completely
     std::string Peer;
-    unsigned PeerSubscription = 2; // the number of the subscription; 1 and 2 are those to the servers and to this device itself
+    // The number of the latest subscription to a peer. 1 and 2 are the subscriptions to the servers and to this device itself.
+    unsigned PeerSubscription = 2;
     bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
     double ReconnectIn = 0, ConnectingFor = 0, SincePing = 0;
     int UnansweredPings = 0;
 
     void DropConnection();
     void OnBytes(std::string_view bytes);
-    bool ParseNext(std::string_view& rest); // returns false if the rest is not a complete message
+    bool ParseNext(std::string_view& rest); // returns false if `rest` does not begin with a complete message
     void HandleLine(std::string_view line);
     void HandleServerInfo(std::string_view server);
     void SendLine(const std::string& line) const { Socket->Send(line + "\r\n"); }
