@@ -34,7 +34,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
-constexpr auto EditingClock = Countdown::Face::TimerUIType_FieldingPresetClock; // time limit of online matches
+constexpr auto EditingClock =
+    Countdown::Face::TimerUIType_FieldingPresetClock; // counts down the time for editing in online matches
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 

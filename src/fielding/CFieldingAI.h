@@ -26,8 +26,8 @@ public:
     Vec3 m_vecBallPositionAtT{0}, m_PreviousPosition{1};
     float m_BallFielderDistance = 0; // metres to the fielder examined last
     std::vector<FielderAttributes> a_arrFielderAttributes;
-    std::vector<std::pair<int, float>>
-        m_dictFieldingFielders; // the index of each fielder who can reach the ball in time, and the distance in metres
+    // The index of each fielder who can reach the ball in time, and the distance in metres.
+    std::vector<std::pair<int, float>> m_dictFieldingFielders;
     CProjectileDataWithDirectionElevation m_Shot;
     CPredictProjectile m_PredictProjectile;
     bool m_CanBallBeFielded = false; // only says that the search is over: true for a boundary, too

@@ -58,8 +58,8 @@ public:
     std::shared_ptr<CFielderSetting> FieldSettingBackUp; // the original, to restore `m_fieldSetting` from
     std::shared_ptr<CFielderSetting> FieldSetting() const { return m_fieldSetting; }
     int& m_ifieldsetID = CGameSettings::m_ifieldsetID; // index of the preset in use
-    std::map<EBowlerType, int>
-        m_AIBowlerTypeFieldCount; // for each type of bowler, the index of the defensive preset that the AI captain used last
+    // For each type of bowler, the index of the defensive preset that the AI captain used last.
+    std::map<EBowlerType, int> m_AIBowlerTypeFieldCount;
     Ref<CNewBattingControlPage> m_CNewBattingControlPage;
     // Set once the user's own field was discarded because four or five deep fielders are allowed from now on.
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false;

@@ -28,7 +28,7 @@ struct ShadowSettings {
     int m_ShadowCascadeCount = 1;
 };
 
-// a numbered view from resources/ResourceData/CameraPositions.xml
+// a numbered view from assets/resources/ResourceData/CameraPositions.xml
 struct CCamera {
     int id = 0;
     std::string name;

@@ -1,4 +1,4 @@
-// Books each ball: what it counts, for whom, and what it earns.
+// Books each ball: runs, extras, wickets and experience points.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
@@ -471,7 +471,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.Penalty(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
-// True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take one.
+// True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take a wicket.
 bool CMatchScoreManager::IsGoingTobeHattrick() {
     if (CurrentMode().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
         CGameSettings::m_EBallType != Ball::NORMAL_BALL)
