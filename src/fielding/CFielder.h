@@ -33,7 +33,6 @@ public:
     float m_Dexterity = 0, m_Throwing = 0;
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
-    // Animation clips
     int m_currentHash = -1;                        // the last animator trigger, reset before another one is set
     std::optional<float> m_AnimatorSpeedToRestore; // the animator's speed before `SyncClipToBall` changed it
     std::string m_CurrentBoolParameter;
@@ -88,7 +87,7 @@ public:
     void DisableAllAttemptTriggers();
     void BallInAttemptRegion(CFielderTrigger_eSide side) { m_attemptSide = side; }
 
-    // Defined in CFielder_Moves.cpp: looking, reaching, running
+    // Defined in CFielder_Moves.cpp: turning, reaching and running
     void LootAtCollisionPoint(Vec3 point);
     Vec2 m_StumpsRunProgress{0}; // seconds run towards the stumps so far, and seconds of the whole run
     void SetFielderFacingTowardsBall();

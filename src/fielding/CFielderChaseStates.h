@@ -5,7 +5,7 @@
 #include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
-// Base class of the chases: the chosen fielder, the second one, and their runs.
+// Base class of these states: moves the chosen fielder, and the second one who comes to help.
 class CFielderChaseState : public CFieldingState {
 public:
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> m_BallTransform;
     bool startFixedupdate = false; // true while the state is active and has a fielder
     bool m_StartManualTransform = false, m_StartSecondPlayerManualTransform = false;
-    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // horizontal directions of the two runs
+    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // horizontal directions in which the two fielders run
     float m_FielderRunningSpeed = 0, m_RunningTime = 0, requiredTimeToReach = 0, distanceBetweenFielder = 0;
     float fielderTime = 0; // part of the run that is done, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};

@@ -1,4 +1,4 @@
-// How a fielder looks, reaches and runs.
+// How a fielder turns towards the ball, reaches for it, and runs.
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"

@@ -53,7 +53,6 @@ public:
     // reactions to a boundary; the first one is the default
     std::vector<FielderBoundaryAnimation> m_fielderBoundaryAnimationArray;
 
-    // Field presets
     std::shared_ptr<CFielderSetting> m_fieldSetting;     // this match's own copy, which edits change
     std::shared_ptr<CFielderSetting> FieldSettingBackUp; // the original, to restore `m_fieldSetting` from
     std::shared_ptr<CFielderSetting> FieldSetting() const { return m_fieldSetting; }

@@ -55,9 +55,9 @@ private:
     void CutToWicket();
     bool IsBallNearStumps(float seconds);
     void CutToFieldCamera(bool isSecondCut);
-    void SetFollowerView(const CCameraProperties& view); // sets the view of VirtualCamera
+    void SetFollowerView(const CCameraProperties& view);
     void FrameBall(float seconds);
-    void MoveAwayFromBall(); // moves the camera away from a ball that comes close
+    void MoveAwayFromBall();
     bool LooksAtWicket = false, MustFrameAtOnce = false;
     void TestBoundary();
     bool IsCaughtNearWicket() const;

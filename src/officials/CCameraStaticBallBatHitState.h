@@ -48,7 +48,7 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothFieldOfViewTo(float fieldOfView);
-    void ZoomInside(float step); // while the ball is inside the inner circle
+    void ZoomInside(float step);
     void ZoomOutside(float step);
     void StartZoom(CameraState next, float lens);
     void ChooseStartPosition();

@@ -208,7 +208,8 @@ void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
     RunSteps(StartPopUpExecution(isFollowedByShots));
 }
 void CCutSceneModuleHandler::RunSteps(Routine steps) {
-    // `running` is empty if the steps have already ended and started the next cut-scene. Its reference must stay.
+    // `running` is empty if the steps have already ended. The next cut-scene may then have started, and its reference must not be
+    // overwritten.
     if (const auto running = Run(std::move(steps))) StartExecutionReference = running;
 }
 Routine CCutSceneModuleHandler::StartPopUpExecution(bool isFollowedByShots) {

@@ -245,7 +245,7 @@ public:
     void ClearGroupTournamentData();
     void SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted);
 
-    // Defined in CMatchScoreManager_Resume.cpp
+    // Defined in CMatchScoreManager_Resume.cpp: resumes a saved match
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // restores records, settings and situation from the save
 
     // Obsolete: the game no longer calls these functions; their names are still known outside.
@@ -264,7 +264,7 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    // draws the winner of a match between two teams of the AI
+    // chooses the winner of a match between two AI teams
     void DrawWinner(CWorldTourTeam& match, bool isReversed = false);
     void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);

@@ -343,7 +343,7 @@ ScoreBook ScoreBook::DeepCopy() const {
 }
 
 namespace {
-// Restores the score book and all facts at the end of a scope, whatever was booked meanwhile.
+// Restores the score book and the match's other variables at the end of a scope, whatever was booked meanwhile.
 class ScopedRestore {
 public:
     explicit ScopedRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }
