@@ -34,7 +34,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
-constexpr auto EditingClock = Countdown::Face::TimerUIType_FieldingPresetClock; // the clock that online matches show for editing
+constexpr auto EditingClock =
+    Countdown::Face::TimerUIType_FieldingPresetClock; // counts down the time for editing in online matches
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 
@@ -44,7 +45,7 @@ void CCustomFieldingPage::OnEnable() {
     VQ_UIPage::OnEnable();
     const auto pages = VQ_UIManager::Instance();
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
-                          EUIPageId::INGAME_EVENT_POPUPS_PAGE /* the power play's, before the first ball */})
+                          EUIPageId::INGAME_EVENT_POPUPS_PAGE /* may still announce the power play */})
         pages->HidePage(id);
     Countdown::MoveTo(EditingClock, {650, -16}); // here the clock covers no fielder's name
     GoToNextInstructionPage(0);
@@ -63,7 +64,7 @@ void CCustomFieldingPage::OnDisable() {
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
 }
 
-// The tutorial's steps: select a fielder, select a position, the quarters of the ground, the way back, the end.
+// The tutorial explains how to select a fielder, select a position, look at another quarter of the ground, cancel, and finish.
 void CCustomFieldingPage::GoToNextInstructionPage(int step) {
     using MatchPages::Show;
     const std::array layers{m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, Ref<SceneObject>(),
@@ -200,7 +201,8 @@ void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableField
         m_AvailableFielderSlotsForSwapping.push_back(slot);
     }
 }
-// Makes a preset of the fielders' current positions. It is saved nowhere, and ends when the fielding rules of the innings change.
+// Replaces the current preset by the fielders' edited positions. A 50-over match discards them once its rules allow more deep
+// fielders.
 void CCustomFieldingPage::CreateNewCustomPreset() {
     const auto fielding = Fielding();
     auto preset = fielding->FieldSetting()->GetPresetForFieldSetID(fielding->m_ifieldsetID);

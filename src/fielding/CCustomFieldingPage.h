@@ -25,7 +25,7 @@ public:
     Ref<Picture> m_Bowler, m_Wicketkeeper;
     Ref<CCustomFieldProjectionUI> projectionUI;
     Ref<SceneObject> m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03,
-        m_TransparentLayer_04; // for the tutorial: each darkens all but what its step explains
+        m_TransparentLayer_04; // for the tutorial: each layer darkens everything except what its step explains
     Ref<SceneObject> m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05;
     bool m_IsTutorialBeingShown = false;
     float groundProjectionAdjuster = 2.13f;
@@ -44,7 +44,7 @@ public:
     void Reset();
     void OnClickContinue();
     void StartTutorial() { GoToNextInstructionPage(1); }
-    void GoToNextInstructionPage(int step); // 1 to 5 are the tutorial's steps, 6 marks it as seen, 0 hides it
+    void GoToNextInstructionPage(int step); // `step`: 1 to 5 are pages of the tutorial, 6 marks the tutorial as seen, 0 hides it
     void NextInstruction() { GoToNextInstructionPage(m_TutorialStep + 1); }
 
 protected:
@@ -65,7 +65,7 @@ private:
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 
-// Where the enlarged ground moves to, in layout units, so that one of its quarters is in view.
+// Positions of the enlarged ground map, in layout units. Each one brings a quarter of the ground into view.
 struct MinifieldProjectionSO {
     Vec2 sectorA{0}, sectorB{0}, sectorC{0}, sectorD{0}, Reset{0};
     Vec2 GetSectorTransitionVector(ECustomFieldingSectors sector) const;

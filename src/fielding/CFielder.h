@@ -1,5 +1,5 @@
-// One fielder: animation clips, hands on the ball, runs to the stumps. `CFieldingAI` decides who fields the ball. The bowler and
-// the wicketkeeper are fielders, too.
+// A fielder: animation clips, reaching for the ball, runs to the stumps. `CFieldingAI` decides who fields the ball. The bowler
+// and the wicketkeeper are fielders, too.
 #pragma once
 #include "presentation/CQBPlayer.h"
 
@@ -17,7 +17,7 @@ public:
     using FielderAnimation = CAnimationEnums_FielderAnimation;
     using EStumpingPosition = CFieldingModuleHandler_EStumpingPosition;
 
-    bool m_amIFieldingTheBall = false; // from the decision of `CFieldingAI` until this fielder catches or throws the ball
+    bool m_amIFieldingTheBall = false; // true from the decision of `CFieldingAI` until this fielder catches or throws the ball
     bool m_IsInsideCircle = false;
     CFielderSetting_EFieldingPositionName m_PositionName{}; // the fielder's position in the current field preset
     Vec3 m_StartPos{0};                                     // where the fielder stood when the chase began
@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> BallTransformRef;
     Vec3 m_CollisionPoint{0};                    // where the fielder will meet the ball
     Vec3 m_CollisionPointInMissCatch{0};         // where the ball was when the fielder picked it up after a dropped catch
-    bool m_IsGonnaCatchAfterProbability = false; // by the random draw a catch is held, not dropped
+    bool m_IsGonnaCatchAfterProbability = false; // a random draw has decided that the fielder holds the catch
 
     // Skills, from the player's attributes and the difficulty level
     float m_RunningSpeed = 0;     // metres per second
@@ -33,15 +33,13 @@ public:
     float m_Dexterity = 0, m_Throwing = 0;
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
-    // Animation clips
     int m_currentHash = -1;                        // the last animator trigger, reset before another one is set
-    std::optional<float> m_AnimatorSpeedToRestore; // speed before `SyncClipToBall` changed it
+    std::optional<float> m_AnimatorSpeedToRestore; // the animator's speed before `SyncClipToBall` changed it
     std::string m_CurrentBoolParameter;
     std::shared_ptr<const AnimationController> m_FielderRunTimeAnimController;
 
     // Inverse kinematics: the hands reach for the ball, the head turns to it
-    // a held ball is attached to these, in the right and the left palm
-    Ref<SceneObject> m_FielderHandTransform, m_FielderLeftHandTransform;
+    Ref<SceneObject> m_FielderHandTransform, m_FielderLeftHandTransform; // right and left palm, where a held ball is attached
     bool ikActive = false, isHeadIKActive = false;
     bool m_IKForRightHandOnly = false, m_IKForLeftHandOnly = false;
     bool m_IsIKForBallTransform = false;         // the hands follow the moving ball, not `m_CollisionPoint`
@@ -61,7 +59,7 @@ public:
     bool m_attemptEnabled = false, m_IsCollidersEnabled = false;
     Ref<CFielderTrigger> m_RightTrigger, m_LeftTrigger;
 
-    // Defined in CFielder.cpp
+    // Defined in CFielder.cpp: updates, skills and animation clips
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
@@ -75,7 +73,7 @@ public:
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
     void PlayAnimationInAnimator(int a_StateHash); // fades straight to an animator state, without a trigger
-    // changes the speed of `clip`, which plays now, so that its catch frame comes after `seconds`
+    // Changes the speed of the clip that is playing, so that its catch frame comes after `seconds`.
     void SyncClipToBall(float seconds, FielderAnimation clip);
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();
@@ -89,7 +87,7 @@ public:
     void DisableAllAttemptTriggers();
     void BallInAttemptRegion(CFielderTrigger_eSide side) { m_attemptSide = side; }
 
-    // Defined in CFielder_Moves.cpp: looking, reaching, running
+    // Defined in CFielder_Moves.cpp: turning, reaching and running
     void LootAtCollisionPoint(Vec3 point);
     Vec2 m_StumpsRunProgress{0}; // seconds run towards the stumps so far, and seconds of the whole run
     void SetFielderFacingTowardsBall();
@@ -99,7 +97,7 @@ public:
     void StopLookSmoothlyAtBall();
 
     void PrepareToRun();                 // stops looking at the ball, because a running fielder looks ahead
-    void MoveAroundObstacles(Vec3 step); // moves by `step`, and aside around umpires, batsmen and stumps
+    void MoveAroundObstacles(Vec3 step); // moves by `step`, and to the side to avoid umpires, batsmen and stumps
 
     void ActivateIK(float reachSeconds, float returnSeconds);
     void ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds);
@@ -112,8 +110,8 @@ public:
     void ActivateHeadIK() { isHeadIKActive = true; }
     void DeactivateHeadIK() { isHeadIKActive = false; }
 
-    // Each of these moves the fielder within half a second, so that the hands of the clip meet the ball. `offset` leads from the
-    // feet to the hands.
+    // The next five functions move the fielder within half a second, so that the hands of the animation clip meet the ball.
+    // `offset` is the hands' position relative to the feet.
     void SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset);
     void SetFielderPositionAsPerAnimationForBouncedBall(Vec3 point, Vec3 offset) {
         SetFielderPositionAsPerAnimation(point, offset);

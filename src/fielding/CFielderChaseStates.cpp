@@ -176,7 +176,7 @@ void CFielderNormalFieldingState::OnEnter() {
     m_FielderRunningSpeed = length / m_RunningTime;
     requiredTimeToReach = m_RunningTime;
     fielderStartPosition = newFielder->m_StartPos;
-    // Limited by the fielder's own speed. The clip that picks up the ball covers the last step.
+    // The fielder's own speed limits the length of the run. The clip that picks up the ball covers the last step.
     const float whole = distanceBetweenFielder - Setting::m_AvgTransformInAnimation / 2,
                 runs = std::clamp(newFielder->m_RunningSpeed * m_RunningTime, length, whole);
     fielderEndPosition = fielderStartPosition + m_vecDirection * runs;
@@ -332,7 +332,7 @@ void CFielderCatchingState::OnEnter() {
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
-    // a step early, because the ball may be about to land
+    // one fixed step early, because the ball may be about to land
     newFielder->SyncClipToBall(TimeUntilContact() - Time::FixedStep, Anim::fielder_catch_1);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
 }

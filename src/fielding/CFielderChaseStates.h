@@ -5,15 +5,15 @@
 #include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
-// Base class of the chases: the chosen fielder, the second one, and their runs.
+// Base class of these states: moves the chosen fielder, and the second one who comes to help.
 class CFielderChaseState : public CFieldingState {
 public:
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
-    Ref<CFielder> newFielder, secondNearestFielder; // who plays the ball, and who comes to help
+    Ref<CFielder> newFielder, secondNearestFielder; // who fields the ball, and who comes to help
     Ref<SceneObject> m_BallTransform;
     bool startFixedupdate = false; // true while the state is active and has a fielder
     bool m_StartManualTransform = false, m_StartSecondPlayerManualTransform = false;
-    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // horizontal directions of the two runs
+    Vec3 m_vecDirection{0}, m_vecSecondPlayerDirection{0}; // horizontal directions in which the two fielders run
     float m_FielderRunningSpeed = 0, m_RunningTime = 0, requiredTimeToReach = 0, distanceBetweenFielder = 0;
     float fielderTime = 0; // part of the run that is done, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};
@@ -23,7 +23,7 @@ public:
     void OnExit() override;
 
 protected:
-    bool AssignFielder(); // takes fielder and ball from the decision; false if there is none
+    bool AssignFielder(); // sends the fielder whom `CFieldingAI` has chosen; false if there is no decision
     void PlayRunningClip(float speed);
     float TimeUntilContact() const; // seconds until the hands meet the ball, at most as long as a picking clip takes
     void SendSecondFielder();
@@ -75,7 +75,7 @@ class CFielderCatchingState : public CFielderChaseState {
 public:
     float m_LerpTime = 0.1f, m_ReverseLerpTime = 0.1f, timeToWait = 0;
     std::vector<int> FielderIDs;
-    Vec3 m_CatchPos{0}; // of the hands at the catch, relative to the feet
+    Vec3 m_CatchPos{0}; // the hands' position at the catch, relative to the feet
     void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;

@@ -86,7 +86,7 @@ void CFielderAlert::OnEnter() {
     FielderIdsInsideCircle.clear(); // not empty if the last match ended in this state
     FielderIdsOutsideCircle.clear();
     const auto walksIn = [](const CFielder& fielder) {
-        constexpr float atBat = 10; // metres: a nearer fielder would walk into the path of the running batsmen
+        constexpr float atBat = 10; // metres from the striker: a nearer fielder would walk into the path of the batsmen
         return fielder.m_IsInsideCircle &&
                glm::distance(fielder.Object().Position(), CGameSettings::m_StrikerEndCreasePosition) > atBat;
     };
@@ -121,7 +121,7 @@ void CFielderFourSixState::OnEnter() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
     newFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
-    // `CFieldingAI` counts this reaction time, too. Without it the fielder would be at the ball, and would let it pass.
+    // `CFieldingAI` counts the same reaction time. Without the delay the fielder would reach the ball, and then let it pass.
     if (newFielder) Invoke(&CFielderFourSixState::InvokeStartRun, Setting::m_UniformPickAnimationTime);
 }
 void CFielderFourSixState::InvokeStartRun() {
@@ -391,7 +391,7 @@ void CFielderCutSceneState::FocusOn(CFielder& fielder) {
     namespace S = CGameSettings;
     constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26; // metres, degrees
     const Vec3 place = fielder.Object().Position(), wicket(0, 0, 9);
-    // from there the camera sees the fielder's face
+    // The camera stands ahead of the fielder, so that it shows the face.
     const Vec3 ahead = FromEuler({0, aside, 0}) * Normalised((wicket - place) * Vec3(1, 0, 1));
     const auto from = [&](float metres) { return place + ahead * metres + Vec3(0, eyes, 0); };
     S::cameraPositionStartAt = from(away);

@@ -73,7 +73,7 @@ public:
 
 class CFielderEntryState : public CFieldingState {
 public:
-    // where the team enters each stadium; the first one is for all others
+    // Where the team enters the field of each stadium. The first entry serves all stadiums that are not listed.
     std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium;
     void Initialize() override;
     void OnEnter() override;
@@ -92,7 +92,7 @@ protected:
 
 private:
     Routine KeepCheering();
-    HeldCup Cup; // in the captain's hands
+    HeldCup Cup; // the cup that the captain holds up
 };
 class CFielderCutSceneState : public CFieldingState {
 public:

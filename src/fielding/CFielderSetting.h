@@ -65,7 +65,7 @@ enum class CFielderSetting_EFieldingPositionName {
 };
 enum class ERulesOfYards { Inside30yards, Outside30yard };
 enum class ERulesOfSides { OffSide, LegSide };
-enum class ERulesOfSquare { None, BehindSquareRegion }; // on the leg side, where only two fielders may stand
+enum class ERulesOfSquare { None, BehindSquareRegion }; // behind square on the leg side, where only two fielders may stand
 enum class ECustomFieldingSectors { SectorA, SectorB, SectorC, SectorD, Reset };
 enum class CFielderSetting_EFieldingPresetType { NONE, POWER_PLAY };
 enum class CFielderSetting_EBowlingType { None, Pace, Medium, OffSpin, LegSpin };
@@ -96,7 +96,7 @@ struct ModeBasedPresets {
     CGameSettings_TeamIdMode GameMode{};
     std::vector<CFieldingPreset> m_ListOfFieldingPresets;
 };
-struct FieldingBehaviourList { // kinds of field that are allowed in one over
+struct FieldingBehaviourList { // the kinds of field that are allowed in one over
     std::string m_Name;
     std::vector<CFielderSetting_EFieldingBehavior> m_SuppoterFieldingBehavioursOfOver;
     CFielderSetting_PowerPlayLabel m_PowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
@@ -104,11 +104,11 @@ struct FieldingBehaviourList { // kinds of field that are allowed in one over
     std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver;
     CFielderSetting_PowerPlayLabel m_VplPowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
 };
-struct OverwiseFieldingPreset { // one entry for each over, for matches of that many overs
+struct OverwiseFieldingPreset { // for matches with as many overs as the list has entries
     std::string m_Name;
     std::vector<FieldingBehaviourList> m_ListOfOversWithFieldingBehaviours;
 };
-struct OverRange { // the first and the last over are included
+struct OverRange { // limits for the field in these overs, the first and the last included
     int StartRangeOfOver = 0, EndRangeOfOver = 0;
     int MaxNoOfPlayersAllowedOutside30Yards = 0, MaxNoOfPlayersAllowedOnLegSide = 0;
     int MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide = 0;
@@ -146,8 +146,9 @@ public:
     Presets GetFieldingPresetListForBowlerType(EBowlerType bowler) const;
     Presets GetFieldingPresetList(EBowlerType bowler, EFieldingBehavior behaviour) const;
     Presets GetFieldingPresetList(EBowlerType bowler, EFieldingPresetType type) const;
-    Presets GetFieldingPresetList(EFieldingBehavior behaviour) const;     // for all types of bowlers
-    std::string GetRandomFieldSettingToDefence(EBowlerType bowler) const; // these four return "" if no preset fits
+    Presets GetFieldingPresetList(EFieldingBehavior behaviour) const; // for all types of bowlers
+    // The next four functions return "" if no preset fits.
+    std::string GetRandomFieldSettingToDefence(EBowlerType bowler) const;
     std::string GetRandomFieldSettingToAttacking(EBowlerType bowler) const;
     std::string GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const;
     std::string GetRandomFieldSettingForPowerPlay(EBowlerType bowler) const;
@@ -176,7 +177,8 @@ public:
                        const CFielderSetting& setting, bool isPowerPlay);
     // also checks the fields that the other device sends
     bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
-    // Moves deep fielders into the ring until no more are deep than the current over allows. Ready-made presets have up to five.
+    // Moves deep fielders inside the 30-yard circle until only as many are outside as the current over allows. Presets have up to
+    // five deep fielders.
     static void LimitDeepFielders(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
 
 private:

@@ -57,7 +57,7 @@ void CFielderThrowingState::OnEnter() {
     PickUp();
     StopSecondFielder();
 }
-// The umpire steps out of the path of the throw and of the batsman who runs there.
+// The umpire steps out of the path of the throw, and of the batsman who runs to the same end.
 void CFielderThrowingState::MoveUmpire() {
     const auto batting = Hub()->BatsmanModuleHandler();
     if (IsThrowToBowlersEnd() && CGameSettings::IsPlayerBatting && batting && batting->m_ProvisionalRuns % 2 == 0 &&

@@ -1,4 +1,4 @@
-// What happens at marked frames of the fielders' animation clips: mostly the ball changes hands.
+// What happens at marked frames of the fielders' animation clips, such as taking, dropping and throwing the ball.
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
@@ -115,7 +115,7 @@ void CFielder::AnimEventThrowBall() {
 void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
 
 void CFielder::AnimEventCatchBallForStumping() {
-    // the throw is over, and the bowler may hold the ball for the next delivery
+    // without a throw on its way, the bowler may already hold the ball for the next delivery
     if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw)) return;
     const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
     GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);

@@ -1,4 +1,4 @@
-// How a fielder looks, reaches and runs.
+// How a fielder turns towards the ball, reaches for it, and runs.
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -72,7 +72,7 @@ void CFielder::MoveAroundObstacles(Vec3 step) {
 }
 // How far beside the straight run the fielder moves to avoid umpires, batsmen and wickets.
 Vec3 CFielder::ComputeAvoidanceOffset(Vec3 place, Vec3 way) const {
-    constexpr float width = 0.8f, before = 4; // metres: distance to keep, and where avoiding begins
+    constexpr float width = 0.8f, before = 4; // metres: distance to keep from obstacles, and distance at which avoiding begins
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 right(way.z, 0, -way.x);
     std::vector<Vec2> others; // x: metres to the fielder's right, y: how near, 1 when beside the fielder
@@ -245,8 +245,8 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
     m_StumpingPostion = position;
     if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
     if (position == EStumpingPosition::NON_STRIKER_END)
-        Invoke(&CFielder::RunToStumpsOnceBallHasPassed,
-               BowlerFollowThrough); // the bowler cannot run before the follow-through ends
+        // the bowler cannot run before the follow-through ends
+        Invoke(&CFielder::RunToStumpsOnceBallHasPassed, BowlerFollowThrough);
 }
 // The bowler waits until a straight drive has passed, instead of running into its path.
 void CFielder::RunToStumpsOnceBallHasPassed() {
@@ -308,7 +308,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto& stand = stands.at(area);
     if (const auto stumps = StumpsToGuard()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
-    // the fielder moves there in a step or two, instead of jumping
+    // From the old position the fielder moves to the stumps in a step or two, instead of jumping.
     const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5);
     Object().SetPosition(from);
     Object().SetRotation(turned);
@@ -324,7 +324,8 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
 // The throw may come from any direction, and the clip's hands do not reach far. The fielder therefore turns and steps to the
 // wicket while the hands come down on it.
 Routine CFielder::BringBallToStumps() {
-    constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f; // seconds in both stumping clips; metres
+    // Seconds until a stumping clip takes the ball, and from then until it breaks the wicket. The other two are in metres.
+    constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f;
     const auto stumps = StumpsToGuard();
     if (!stumps) co_return;
     const Vec3 wicket = OnGround(stumps->Position());

@@ -30,7 +30,7 @@ using VectorUtils::OnGround;
 using VectorUtils::xz;
 
 namespace {
-// Seconds of the ball's path, in case no fielder can ever reach it.
+// Seconds of the ball's predicted path. The search ends there if no fielder can ever reach the ball.
 constexpr float MaxSearchTime = 60;
 // The bowler is still in the follow-through after the release: a drive past the bowler cannot be stopped, unless it comes
 // straight at the bowler's feet.
@@ -76,7 +76,7 @@ void CFieldingAI::FindNearestFielder() {
     MakeDecision(isBoundary);
 }
 void CFieldingAI::WarnUmpires() {
-    constexpr float head = 2, soon = 3; // metres, seconds: an umpire sees a later ball in time
+    constexpr float head = 2, soon = 3; // metres, seconds; after that time an umpire sees the ball come
     const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
     if (!umpires) return;
     CPredictProjectile flight; // a second prediction, because `m_PredictProjectile` cannot go back in time
@@ -208,7 +208,7 @@ void CFieldingAI::MakeDecision(bool isBoundary) {
     if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr)
         if (const auto kept = replayed->getFieldingAIData()) {
             decision = kept;
-            // a boundary stays one in its replay, even if a fielder now stands nearer to the ball's path
+            // A boundary stays a boundary in its replay, even if a fielder now stands nearer to the ball's path.
             isBoundary = isBoundary || kept->IsFour || kept->IsSix;
         }
     m_CanBallBeFielded = true;

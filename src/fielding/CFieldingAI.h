@@ -17,7 +17,7 @@ public:
     struct FielderAttributes { // one for each entry of `m_listOfFielders`, in the same order
         Ref<SceneObject> m_Transform;
         float dexterity = 0, runningspeed = 0, catchProbability = 0;
-        bool IsCatch = false; // by the random draw this fielder would hold a catch
+        bool IsCatch = false; // a random draw has decided that this fielder would hold a catch
         float catchRandomNo = 0;
         bool isBowler = false;
     };
@@ -26,7 +26,8 @@ public:
     Vec3 m_vecBallPositionAtT{0}, m_PreviousPosition{1};
     float m_BallFielderDistance = 0; // metres to the fielder examined last
     std::vector<FielderAttributes> a_arrFielderAttributes;
-    std::vector<std::pair<int, float>> m_dictFieldingFielders; // who can reach the ball in time (index), and from how many metres
+    // The index of each fielder who can reach the ball in time, and the distance in metres.
+    std::vector<std::pair<int, float>> m_dictFieldingFielders;
     CProjectileDataWithDirectionElevation m_Shot;
     CPredictProjectile m_PredictProjectile;
     bool m_CanBallBeFielded = false; // only says that the search is over: true for a boundary, too

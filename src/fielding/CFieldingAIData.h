@@ -1,4 +1,4 @@
-// The decision how the fielding side meets a hit ball, made as the ball leaves the bat.
+// The decision of `CFieldingAI` who fields a hit ball, where and how. It is made as the ball leaves the bat.
 #pragma once
 #include "platform/maths/Maths.h"
 

@@ -47,7 +47,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-// Seconds after the hit. The ball ends then, even if it still rolls slowly or no fielder ends it.
+// Seconds after the hit until the ball is dead in any case, even if it still rolls slowly.
 constexpr float BallTimeout = 14;
 constexpr float ThrowTimeout = 4.5f; // seconds from a throw at the rope to the broken wicket
 bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
@@ -284,7 +284,7 @@ void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
     else
         InvokeCalculateRunScored();
 }
-// A boundary that `CFieldingAI` expected was announced while the ball was on its way. Here follow those that it did not expect.
+// Announces a boundary that `CFieldingAI` did not expect. An expected one was announced while the ball was on its way.
 void CFieldingModuleHandler::AnnounceUnexpectedBoundary() {
     const bool isExpected = m_FieldingAIData && (m_FieldingAIData->IsFour || m_FieldingAIData->IsSix);
     const bool isOut = CGameSettings::WicketType == CGameSettings_EWicketType::CATCH; // a catch held at the rope is no boundary

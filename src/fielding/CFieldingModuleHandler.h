@@ -53,12 +53,12 @@ public:
     // reactions to a boundary; the first one is the default
     std::vector<FielderBoundaryAnimation> m_fielderBoundaryAnimationArray;
 
-    // Field presets
     std::shared_ptr<CFielderSetting> m_fieldSetting;     // this match's own copy, which edits change
     std::shared_ptr<CFielderSetting> FieldSettingBackUp; // the original, to restore `m_fieldSetting` from
     std::shared_ptr<CFielderSetting> FieldSetting() const { return m_fieldSetting; }
-    int& m_ifieldsetID = CGameSettings::m_ifieldsetID;   // index of the preset in use
-    std::map<EBowlerType, int> m_AIBowlerTypeFieldCount; // index of the defensive preset that the AI captain used last
+    int& m_ifieldsetID = CGameSettings::m_ifieldsetID; // index of the preset in use
+    // For each type of bowler, the index of the defensive preset that the AI captain used last.
+    std::map<EBowlerType, int> m_AIBowlerTypeFieldCount;
     Ref<CNewBattingControlPage> m_CNewBattingControlPage;
     // Set once the user's own field was discarded because four or five deep fielders are allowed from now on.
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false;
@@ -135,7 +135,7 @@ public:
     void SetFieldSettingToDefence(EBowlerType bowler);
     void SetFieldSettingToAttacking(EBowlerType bowler);
     void SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour);
-    void SetPowerPlayFielding(); // for the user's bowler
+    void SetPowerPlayFielding(); // outside a power play this sets an attacking field
     void SetFieldingForTutorial();
     void CheckForFieldingUpdate(); // the AI captain changes the field after three shots in one direction
     void SetFieldAgainstDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler);

@@ -54,7 +54,7 @@ bool HasLeftHandedStriker() {
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     return striker && striker->IsLeftHanded();
 }
-// The batsmen may have changed ends since this ball, so both are compared with it.
+// The batsmen may have changed ends since this ball, so either of them may have faced it.
 bool WasFacedByLeftHander(const CBallDataVO& ball) {
     const auto other = CGameModuleHandler::Instance()->GetNonStriker();
     const auto player = other ? other->QBPlayer() : nullptr;
@@ -79,7 +79,6 @@ void CFieldingModuleHandler::SetfieldsetID(int index) {
         CRPCManager::Send("RPC_UpdateMasterFieldSetId", RelayTarget::Others, static_cast<int32_t>(index));
 }
 
-// Also cancels what the fielding side still does for the last ball.
 void CFieldingModuleHandler::ResetFielderPositions() {
     CancelInvokes();
     for (const auto& state : CFieldingFSM::ListOfFieldingState())
@@ -144,7 +143,7 @@ bool CFieldingModuleHandler::IsPowerPlayFielding(int index) const {
     return index >= 0 && static_cast<size_t>(index) < fields.size() &&
            fields[static_cast<size_t>(index)].m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY;
 }
-// Steps through the presets until one is allowed. If no other one is, the current one stays.
+// Steps through the presets until one is allowed. If no other preset is allowed, the current one stays.
 void CFieldingModuleHandler::CycleField(int step, const std::function<bool(int)>& isAllowed) {
     const int count = static_cast<int>(m_fieldSetting->GetListOfPresetFromGameMode().size());
     if (count > 0) {
@@ -414,7 +413,7 @@ void CFieldingModuleHandler::ApplyReceivedField(int index) {
     if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition();
 }
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
-    // the bowler's user has finished the field: changes the text for the waiting batsman
+    // The other user has finished editing the field: changes the text that the batting user sees while waiting.
     GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}});
     const auto& text = std::get<std::string>(values[0].Value);
     const int index = std::get<int32_t>(values[1].Value);

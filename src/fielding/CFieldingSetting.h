@@ -24,7 +24,7 @@ struct CFieldingSetting {
     static inline Vec3 m_FielderNonStrikerEndStumpingPosition{0}, m_FielderStrikerEndStumpingPosition{0};
     static inline bool m_IsFieldingAiCalculationDone = false, m_IsBoundaryAnimationSelected = false;
 
-    // Developers' shots, taken with CDebugSettings::UseOnceForFieldingCheat.
+    // Test shots for developers, which CDebugSettings::UseOnceForFieldingCheat switches on.
     static inline bool useGroundShotOutsideCircleLegSide = false, useGroundShotOutsideCircleOffSide = false;
     static inline bool useGroundShotFollowBall = false, useUnderArmThrowBall = false, useBouncedBall = false;
     static inline bool UseOnceForRunCatch = false, UseOnceForSleepCatch = false, UseOnceForSkidding = false;

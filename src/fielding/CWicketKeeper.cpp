@@ -162,8 +162,8 @@ void CWicketKeeper::AnimEventCatchTheBall() {
             CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
         } else {
             if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !S::IsPlayerBatting)
-                Invoke(&CWicketKeeper::PlayGloveSound,
-                       0.3f); // the batsman's device may still report that the bat touched the ball
+                // the batsman's device may still report that the bat touched the ball
+                Invoke(&CWicketKeeper::PlayGloveSound, 0.3f);
             else
                 PlayGloveSound();
             S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();

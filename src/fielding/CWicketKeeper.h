@@ -12,7 +12,7 @@ public:
         m_SpinnerBowlerWicketKeeperPos{-0.69f, 0, 11};
     // Blend weight: how far the gloves reach to the side. In the waiting pose, 1 is the crouch close to the stumps.
     float m_ShotAnimationWeight = 0;
-    float m_WicketkeeperWaitingForThrowWeight = 0; // degrees; the waiting pose turns there
+    float m_WicketkeeperWaitingForThrowWeight = 0; // degrees; the direction that the waiting pose faces
     float m_MovementWeight = 0;                    // 0: the clip steps to the left, 1: to the right
     float m_AnimationTargetSpeed = 1;              // speed factor for the next clip
     Ref<SceneObject> m_RightHandTransform, m_LeftHandTransform;

@@ -160,7 +160,7 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
     return {place.x, 1, place.z};
 }
 
-// The clip begins early enough for the gloves to close on the ball. If there is too little time, it plays faster.
+// Starts the catching clip early enough for the gloves to close on the ball. If there is too little time, the clip plays faster.
 void CWicketKeeperModuleHandler::SetBallThrowTime(float seconds) {
     if (!m_WicketKeeperInstance) return;
     m_ThrowTimeToReachWicketKeeper = seconds;

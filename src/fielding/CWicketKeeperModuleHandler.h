@@ -18,7 +18,7 @@ public:
     Ref<CWicketKeeper> WicketKeeper() const { return m_WicketKeeperInstance; }
     int m_OriginalWicketkeeperID = -1;
     float m_ThrowTimeToReachWicketKeeper = 0;    // seconds
-    CWicketKeeperAnimationData m_CatchAnimation; // for the delivery on its way, like the members down to `m_LeftMax`
+    CWicketKeeperAnimationData m_CatchAnimation; // for the current delivery, like the members down to `m_LeftMax`
     Vec3 m_vPositionToMove{0};
     std::string m_Grid;
     Vec3 a_BallPos{0}; // where the ball will be when it reaches the wicketkeeper
@@ -47,7 +47,7 @@ public:
     void OnWicketKeeperWaitForThrowState();
 
     // Defined in CWicketKeeperModuleHandler_Take.cpp: how the wicketkeeper takes a delivery
-    void CalculateWicketkeeperGrid(Vec3 ball); // `ball`: where it will be when it reaches the wicketkeeper
+    void CalculateWicketkeeperGrid(Vec3 ball); // `ball`: the ball's position when it reaches the wicketkeeper
     void InitiateWicketkeeping();              // called as soon as the ball has left the bowler's hand
     void SetAnimationForWicketkeeper();
     void SetWicketKeeperToMove();

@@ -51,7 +51,8 @@ void CWicketKeeperModuleHandler::InitiateWicketkeeping() {
     SetWicketKeeperToMove();
     if (!S::m_bBallHit) SetCatchMissedBallLogic();
 }
-// Takes the last clip for the cell where the ball arrives. Standing catches have different clips for pace and for spin.
+// Chooses the catching clip for the grid cell where the ball arrives. Standing catches have different clips for pace and for
+// spin.
 void CWicketKeeperModuleHandler::SetAnimationForWicketkeeper() {
     const char* other = CBowlingModuleHandler::IsBowlerFastOrMedium(S::CurrentBowlerType) ? "Spinner" : "Pacer";
     const auto fits = [&](const CWicketKeeperAnimationData& clip) {
@@ -100,9 +101,8 @@ float CWicketKeeperModuleHandler::ReachWeightFor(const CWicketKeeperAnimationDat
 Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     co_await Seconds(0.01f);
     const auto keeper = m_WicketKeeperInstance;
-    const bool isTaking =
-        WicketKeeperFSM &&
-        WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time for a step
+    // the fastest balls leave no time for a step
+    const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState);
     if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }
 

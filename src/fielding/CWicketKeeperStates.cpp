@@ -204,7 +204,7 @@ void CWicketKeeperCutSceneState::OnEnter() {
         Run(SetWKForDRS());
     }
 }
-// The animator is off meanwhile, because the clip that ends would move the wicketkeeper again.
+// Disables the animator while the wicketkeeper is placed, because the last clip would move the wicketkeeper away again.
 Routine CWicketKeeperCutSceneState::SetWKForDRS() {
     const auto keeper = Keeper();
     if (!keeper || !keeper->m_Animator) co_return;

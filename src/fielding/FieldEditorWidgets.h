@@ -39,7 +39,7 @@ public:
     Ref<SceneObject> m_Selected;
 };
 
-// Moves the hand to and fro that points at a button in the tutorial.
+// Moves the tutorial's pointing hand to and fro.
 class CustomFieldingTutorialHandOscillation : public Behaviour {
 public:
     float m_Speed = 1, m_Limit = 50; // layout units: per frame, and from end to end

@@ -15,7 +15,7 @@ struct FielderAnimationsData { // an animation clip; frame numbers count thirtie
     float m_Distance = 0;                              // metres that the clip moves the fielder
 };
 
-struct BoundaryAnimationProbability { // the clip for a random number between these percentages
+struct BoundaryAnimationProbability { // the clip that plays if a random number from 1 to 100 is in this range
     CAnimationEnums_FielderAnimation m_fielderAnimation{};
     int m_minProbability = 0, m_maxProbability = 0;
 };

@@ -1,4 +1,4 @@
-// Small types of the fielding side, so that other classes can store them without including its classes.
+// Enums of the fielding side, so that other classes can store them without including the fielding classes.
 #pragma once
 
 // The states of `CFieldingFSM`.

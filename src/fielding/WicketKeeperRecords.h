@@ -8,13 +8,13 @@ enum class CAnimationEnums_WicketKeeperAnimation;
 struct CWicketKeeperAnimationData {
     CAnimationEnums_WicketKeeperAnimation m_Animation{};
     int m_iCatchFrameNumber = 0, m_iThrowFrameNumber = 0, m_iStumpFrameNumber = 0;
-    Vec3 m_vCatchPosition{0}; // of the ball in the gloves, relative to the wicketkeeper
+    Vec3 m_vCatchPosition{0}; // the ball's position in the gloves, relative to the wicketkeeper
     float CatchTime() const { return static_cast<float>(m_iCatchFrameNumber) / 30; }
 };
 
 struct WicketKeeper_Constants {
-    // The cell where the ball arrives; its name is part of its clips' names. Rows go from head to feet, columns from the keeper's
-    // right to the left. The outer columns need a dive.
+    // Names of the grid cells where a delivery can arrive. The names of the catching clips contain them. Rows go from head to
+    // feet, columns from the keeper's right to the left. The outer columns need a dive.
     static constexpr const char* m_WKGrid[3][4]{
         {"W11", "H11", "H12", "W12"}, {"W21", "H21", "H22", "W22"}, {"W31", "H31", "H32", "W32"}};
     struct Config {

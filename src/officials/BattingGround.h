@@ -23,7 +23,7 @@ public:
     Vec3 BattingPosition{0}; // the batting end, as of the last call of GetGroundDivisionByBallPosition
 
     GroundDivision GetGroundDivisionByBallPosition(Vec3 ball);
-    // the angle grows from square on the off side over straight to the leg side
+    // 0 degrees is square on the off side, 90 is straight down the ground, and 180 is square on the leg side
     static GroundDivision GetGroundDivisionByAngle(float degrees);
     bool IsBattingSideA() const;
 

@@ -7,7 +7,7 @@ class Renderer;
 // them. They stay hidden until the next cut.
 class Bystanders {
 public:
-    // `behind` is how many metres behind the last of the heroes people are hidden
+    // Hides people up to `behind` metres behind the farthest of `heroes`, the main characters.
     void Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind);
     void ShowAgain();
 

@@ -10,12 +10,11 @@ struct CBallFollowCameraData {
         std::string Name;
         Vec3 Position{0}, Rotation{0};
         float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // all fields of view are in degrees
-        // in per cent: when the ball has covered this part of the distance to the boundary, the next camera of the option takes
-        // over
+        // Percent of the distance to the boundary. When the ball has covered this part, the next camera of the option takes over.
         float NextCamBoundryPercent = 0;
     };
     std::vector<CBallFollowCamera> Cameras;
-    // has no cameras if the file cannot be read
+    // The result has no cameras if the file cannot be read.
     static CBallFollowCameraData Load(const std::string& fileName);
 };
 

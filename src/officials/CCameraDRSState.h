@@ -41,7 +41,7 @@ private:
     void CutToContact();
 };
 
-// moves along the traces of the balls of an over
+// Shows the paths of all balls of an over.
 class CCameraHawkeyeState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraHawkeyeState; }

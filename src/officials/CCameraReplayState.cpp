@@ -51,7 +51,7 @@ constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
 constexpr float StrokeSeconds = 0.15f;
 float DistanceFromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
-// for a slow bowler the wicketkeeper stands close behind the stumps, where he would hide them from this view
+// For a slow bowler the wicketkeeper stands close behind the stumps, and would hide the stumps from this view.
 bool IsKeeperInFrontOf(const CCameraProperties& view) {
     const auto keeper = CurrentWicketKeeper();
     return keeper && keeper->Object().Position().z < view.Position.z;
@@ -158,7 +158,7 @@ void CCameraReplayState::FollowRunUp() {
 }
 void CCameraReplayState::FrameBall(float seconds) {
     const auto framing = BallFraming::Compute(VirtualCamera->Object().Position(), Ball->Position(), NarrowestFieldOfView);
-    // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
+    // Starts from the main camera's rotation, so that the picture does not jump when `VirtualCamera` turns towards its target.
     if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation());
     VirtualCamera->FieldOfView += (framing.FieldOfView - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
     Focus->SetPosition(framing.Target);
@@ -184,8 +184,8 @@ bool CCameraReplayState::IsCaughtNearWicket() const {
 }
 // Shows the catch from in front of the fielder, not from behind.
 void CCameraReplayState::CutToCatcher(float seconds) {
-    // seconds before the catch, metres from the fielder, degrees to the side, metres above the ground, and metres from the
-    // striker
+    // In this order: seconds before the catch, metres from the fielder, degrees to the side, metres above the ground, and metres
+    // from the striker.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
@@ -253,7 +253,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
     case EReplayFor::STUMPING: return SetFollowerView(Stumping);
-    // no target, because the stumps must stay in the picture
+    // The camera follows no target, because the stumps must stay in the picture.
     case EReplayFor::BOWLED:
         VirtualCamera->Target = {};
         if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetFollowerView(Bowled);
@@ -264,7 +264,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         LooksAtWicket = false;
         if (IsCaughtNearWicket()) {
             VirtualCamera->Target = {};
-            // between the two paths on which the batsmen run
+            // The camera stands between the two paths on which the batsmen run.
             return SetFollowerView({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
         }
         CutToFieldCamera(false);
@@ -277,7 +277,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         VirtualCamera->Target = Focus;
         return FrameBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return SetFollowerView(LBW);
-    // first shows the stroke and the fielding that led to the run-out
+    // The replay first shows the stroke and the fielding that led to the run-out.
     case EReplayFor::RUNOUT:
         ChooseRunOutEnd(isHeads());
         Time::SetScale(1);
@@ -325,8 +325,8 @@ Vec3 CCameraReplayState::CreaseCentre() const {
     return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
 
-// Time stops just before the throw reaches the stumps, while the camera flies past them. Then the replay continues slowly until
-// they are hit.
+// Time stops just before the throw reaches the stumps, while the camera flies past the stumps. Then the replay continues slowly
+// until the ball hits the stumps.
 void CCameraReplayState::FollowRunOut(float seconds) {
     if (!IsAtWicket) {
         if (IsDirectHit() || IsBallNearStumps(seconds)) return CutToWicket();

@@ -18,7 +18,8 @@ class CCameraReplayState : public CCameraState {
 public:
     enum class GameState { None, RunUp, BallThrowing, UpdateReplayCamera, FinishUpdating };
 
-    // during the run-up the camera moves from one of the last three, which depend on the type of bowler, to LBowlingCrease
+    // During the run-up the camera moves to `LBowlingCrease`. It starts from one of the other three views, which depend on the
+    // type of bowler.
     CCameraProperties LBowlingCrease, LLegSpin_MidPace, LOffSpin, LFaster;
     CCameraProperties Bowled, BackOfStumps, LBW, Stumping, InFrontOfStumps;
     AnimateCameraProperties CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right;
@@ -35,7 +36,7 @@ public:
     AnimateCameraProperties CurrentACP;
     Quat LastCameraRotation{1, 0, 0, 0};
     bool RunOutAtStrikerEnd = false, IsRunoutCameraAnimating = false;
-    // This value stays for the next replay.
+    // Not reset between two replays.
     bool IsWicketCamSwitched = false;
 
     void Initialize() override { m_StateEvent = StateEvents::CameraReplayState; }
@@ -54,9 +55,9 @@ private:
     void CutToWicket();
     bool IsBallNearStumps(float seconds);
     void CutToFieldCamera(bool isSecondCut);
-    void SetFollowerView(const CCameraProperties& view); // sets the view of VirtualCamera
+    void SetFollowerView(const CCameraProperties& view);
     void FrameBall(float seconds);
-    void MoveAwayFromBall(); // away from a ball that flies close past the camera
+    void MoveAwayFromBall();
     bool LooksAtWicket = false, MustFrameAtOnce = false;
     void TestBoundary();
     bool IsCaughtNearWicket() const;

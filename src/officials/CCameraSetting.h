@@ -4,7 +4,6 @@
 enum class CGameSettings_EGameScenes;
 enum class eQuality;
 
-// position, rotation and field of view of a camera
 struct CCameraProperties {
     Vec3 Position{0}, Rotation{0}; // rotation in degrees
     float FOV = 0;
@@ -13,8 +12,7 @@ struct CCameraProperties {
 struct StadiumBasedCameraSettings {
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
-    static std::optional<StadiumBasedCameraSettings>
-    ForSelectedStadium(const std::vector<StadiumBasedCameraSettings>& views); // returns the view for the selected ground
+    static std::optional<StadiumBasedCameraSettings> ForSelectedStadium(const std::vector<StadiumBasedCameraSettings>& views);
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};
@@ -28,7 +26,7 @@ struct ShadowSettings {
     int m_ShadowCascadeCount = 1;
 };
 
-// a numbered view from resources/ResourceData/CameraPositions.xml
+// a numbered view from assets/resources/ResourceData/CameraPositions.xml
 struct CCamera {
     int id = 0;
     std::string name;

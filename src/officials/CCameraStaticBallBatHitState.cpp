@@ -26,14 +26,14 @@ constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds after the con
 constexpr float OutsideDistance = 103, StandsHeight = 3.8f;
 // the share of the remaining angle by which the camera turns in each fixed step
 constexpr float FinalTurnRate = 0.002f;
-// the first two are fields of view in degrees, the last is the height in metres that a picture of a catch shows
+// Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, StandsFieldOfView = 26, CatchPictureHeight = 6;
-// the camera's distance from the ball and its height in metres; the last one is added to the distance for each metre of the
-// ball's height
+// The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
+// of the ball's height.
 constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
 // metres between the ball and the catch at which the camera closes in
 constexpr float CatchCloseUpDistance = 16;
-// The picture's middle is above the ball by this share of its height.
+// The middle of the picture is above the ball by this share of the picture's height.
 constexpr float BallOffset = 0.1f;
 // the share of the remaining distance that the camera covers per second
 constexpr float GlideRate = 4;
@@ -78,8 +78,8 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
 }
-// Chooses the side from which the ball flies away from the camera, towards the fielders and the stands, so that the ball never
-// passes above it.
+// Chooses the end from which the ball flies away from the camera, towards the fielders and the stands, and never passes above the
+// camera.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
     // a ball that was not hit passes the wicketkeeper
@@ -143,13 +143,13 @@ void CCameraStaticBallBatHitState::FrameBall(float seconds) {
     FollowCamera->FieldOfView += (framing.FieldOfView - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Target; // a point at some distance from the camera
     if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
-        // Keeps the fielder in the lower half of the picture, because the text that announces the catch is above him. A dropped
-        // catch has its text at the bottom.
+        // Keeps the fielder in the lower half of the picture, because the text that announces the catch is in the upper half. A
+        // dropped catch has its text at the bottom.
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) *
                  glm::radians((comesDown < CatchCloseUpDistance ? 0.1f : 0.2f) * std::min(framing.FieldOfView, 5.0f));
     Focus->SetPosition(aim);
     if (CameraRef && seconds < 1)
-        // keeps the rotation of the main camera, so that the picture does not jump when the follower turns itself again
+        // Starts from the main camera's rotation, so that the picture does not jump when `FollowCamera` turns towards its target.
         FollowCamera->Object().SetRotation(CameraRef->Object().Rotation());
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {

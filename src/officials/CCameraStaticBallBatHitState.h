@@ -23,7 +23,7 @@ public:
     Ref<VirtualCamera> FollowCamera; // controls the main camera
     // the point that the camera looks at, so that the ball and its surroundings are in the picture
     Ref<SceneObject> Focus;
-    float FOVSpeed = 0.2f; // speed of TimerFOV
+    float FOVSpeed = 0.2f; // how fast `TimerFOV` grows
     FloatMinMax m_TimerFOVMinMaxRange{0, 0.05f};
 
     Ref<CBall> cBall;
@@ -48,7 +48,7 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothFieldOfViewTo(float fieldOfView);
-    void ZoomInside(float step); // while the ball is inside the inner circle
+    void ZoomInside(float step);
     void ZoomOutside(float step);
     void StartZoom(CameraState next, float lens);
     void ChooseStartPosition();

@@ -112,7 +112,7 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
 }
 void CCinematicCutsceneState::OnCinematicStopped() {
     IsCinematicStopped = true;
-    // The phase is tested, because the next one would be skipped if it has already begun.
+    // The current phase is tested, because this call would skip the next phase if that has already begun.
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {

@@ -48,7 +48,7 @@ using Page = VQ_UIPage_EUIPageId;
 using Shot = CutSceneState;
 
 namespace {
-// seconds; then play continues, even if a cut-scene has not reported its end
+// seconds after which play continues, even if a cut-scene has not reported its end
 constexpr float CutSceneTimeout = 30;
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
@@ -208,7 +208,8 @@ void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
     RunSteps(StartPopUpExecution(isFollowedByShots));
 }
 void CCutSceneModuleHandler::RunSteps(Routine steps) {
-    // empty if the steps have already ended and started the next cut-scene, whose reference must stay
+    // `running` is empty if the steps have already ended. The next cut-scene may then have started, and its reference must not be
+    // overwritten.
     if (const auto running = Run(std::move(steps))) StartExecutionReference = running;
 }
 Routine CCutSceneModuleHandler::StartPopUpExecution(bool isFollowedByShots) {
@@ -234,7 +235,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
         shot != DayEnded)
-        // called first, because it sets the animation of all fielders; the main character's own animation replaces it
+        // called first, because this sets the animation of all fielders, and the main character then gets another one
         PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();

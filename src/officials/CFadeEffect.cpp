@@ -7,7 +7,7 @@
 #include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
-constexpr float MaxNetsOpacity = 0.97f; // greatest opacity in the nets
+constexpr float MaxNetsOpacity = 0.97f;
 
 void CFadeEffect::Awake() {
     if (Instance) return Destroy(&Object());
@@ -102,7 +102,7 @@ Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
     if (change) change(); // this may change the camera's view, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxNetsOpacity, 0, m_TransitionTime, {})); // so the cover starts dark again
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxNetsOpacity, 0, m_TransitionTime, {})); // starts from the dark cover again
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -28,8 +28,8 @@ public:
     int m_currentHash = -1; // hash of the animator trigger that was set last
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     Ref<CUmpireModuleHandler> m_umpireModuleHandler;
-    // The character "vip" uses this class with the clothes "commentator". Without a name in m_Clothes, the clothes are an
-    // umpire's.
+    // If `m_Clothes` is empty, the character wears an umpire's clothes. The character "vip" uses this class with the clothes
+    // "commentator".
     std::string m_Head = "head_european_05", m_Clothes;
 
     void OnStart() override;

@@ -75,7 +75,7 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 // Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
 // can continue.
 void CUmpireModuleHandler::EndSignalWithoutEvent(float seconds) {
-    // seconds, so that a report at the very end of the clip still arrives first
+    // Seconds to wait, so that a report at the very end of the clip still arrives first.
     constexpr float longEnough = 0.2f;
     const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
@@ -104,7 +104,7 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 }
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
-    // An umpire does not move aside while the match waits for his signal, or if one has already moved for this ball.
+    // No umpire moves aside while the match waits for a signal, or if an umpire has already moved for this ball.
     if (a_event == StateEvents::Move && (IsSignalAwaited || !MovedAside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);

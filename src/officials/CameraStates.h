@@ -104,7 +104,7 @@ public:
     CCameraFielderEntry();
     void OnEnter() override;
 };
-// This state leaves the camera alone, because cinematics have one of their own.
+// This state does not move the match camera, because cinematics have a camera of their own.
 class CCameraCinematicState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraCinematicState; }

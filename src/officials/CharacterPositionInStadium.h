@@ -9,6 +9,6 @@ struct CharacterPositionInStadium {
     Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // rotation in degrees
     Vec3 m_CharacterRotation01{0};                       // the rotation for a left-handed batsman
 
-    // The entry for the current ground; empty if the list is.
+    // Returns the entry for the current ground, or nothing if the list is empty.
     static std::optional<CharacterPositionInStadium> ForSelectedStadium(const std::vector<CharacterPositionInStadium>& places);
 };

@@ -5,7 +5,7 @@ class Camera;
 class Director;
 enum class CinematicScene;
 
-// A cinematic: its Director animates players of the running match, who are bound to the tracks by their roles, and a camera.
+// A cinematic. Its `Director` animates a camera and players of the running match; each player is bound to the track of a role.
 // Tracks named "RenderCam" are alternative camera movements, of which one is chosen each time. Afterwards all players return to
 // their old positions.
 class CinematicBase : public Behaviour {

@@ -20,7 +20,7 @@ public:
     // ends a cinematic that has stayed at its last frame
     void EndFrozenCinematic();
     bool IsVisible() const { return currentCinematic || FrozenCinematic; }
-    void StopCinematic(CinematicScene scene); // NONE stops whichever is playing
+    void StopCinematic(CinematicScene scene); // NONE stops the current cinematic
     void ResetCinematics();                   // makes all camera tracks available again
     // logs an error and returns null if there is no such cinematic
     Ref<CinematicBase> GetCinematic(CinematicScene scene) const;

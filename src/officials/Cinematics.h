@@ -16,7 +16,7 @@ public:
 
 protected:
     void LateUpdate() override;
-    // binds the player to the role and moves him to its anchor; false if there is no player
+    // Binds the player to the role's track, and moves the player to the role's anchor object. False if there is no player.
     bool Cast(const std::string& role, Ref<CQBPlayer> player);
     bool CastKeepingParent(const std::string& role, Ref<CQBPlayer> player);
     // calls `gather` once the field has been cleared after the last ball of an innings

@@ -27,7 +27,6 @@ enum class CutSceneState {
     DayEnded,
 };
 
-// states of the match camera
 enum class CCameraState_StateEvents {
     CameraIdleState,
     CameraResetState,

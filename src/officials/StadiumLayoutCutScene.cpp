@@ -16,7 +16,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-// seconds after the toss begins; skipping continues the animation from there
+// A skipped flight continues this many seconds after the toss begins.
 constexpr float SkipPositionAfterToss = 3.5f;
 void ShowMainCamera(bool isOn) {
     if (const auto machine = CCameraFSM::Instance; machine && machine->CameraRef) machine->CameraRef->SetEnabled(isOn);

@@ -60,9 +60,8 @@ void TossManager::Start() {
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
     if (m_Coin && m_Coin->Get<Renderer>()) {
         MeshBuilder builder;
-        const Colour gold = ColourFromHtml("#e9bf4a"),
-                     // the coin is larger than a real one, so that it can be seen
-            edge = ColourFromHtml("#b98a26");
+        const Colour gold = ColourFromHtml("#e9bf4a"), edge = ColourFromHtml("#b98a26");
+        // the coin is larger than a real one, so that it can be seen
         builder.Cylinder({0, -0.003f, 0}, {0, 0.003f, 0}, 0.035f, edge, 24);
         builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.029f, gold, 24);
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
@@ -113,7 +112,7 @@ Routine TossManager::DressCaptain(size_t who, int teamId) {
     m_Actors->Figures[who].Number = player->ModelData->JerseyNumber;
     m_Actors->UpdateOutfit(who);
 }
-// the captain who bats first claps his hands, the other one sends his fielders to their positions
+// The captain who bats first claps, and the other captain sends the fielders to their positions.
 void TossManager::OnTossDecision(bool isUserBatting) {
     if (!m_Actors) return;
     m_Actors->PlayOnce(UserCaptain, isUserBatting ? "clap_short" : "point_field");

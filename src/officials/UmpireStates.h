@@ -42,13 +42,13 @@ public:
         : CUmpireSignalState(StateEvents::UmpireWalkieTalkie, Move::UM_tumpire_third_umpire_call_on_walkie_talkie) {}
     void OnExit() override;
 };
-// moves aside for a batsman who runs to the bowler's end
+// the umpire moves aside for a batsman who runs to the bowler's end
 class CUmpireMove : public CUmpireState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::Move; }
     void OnEnter() override;
 };
-// an umpire walks off the field
+// an umpire walks off the field at the end of an innings or a day
 class CUmpireCutSceneState : public CUmpireState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::CutScene; }

@@ -4,7 +4,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-// in pixels, for each frame; the margin above and below the cloth leaves room for the waves
+// Width, height and margin of a frame are in pixels. The margin above and below the cloth leaves room for the waves.
 constexpr int Rows = 8, Columns = 6, Width = 120, Height = 84, Margin = 6;
 constexpr float FullTurn = 6.2831853f;
 

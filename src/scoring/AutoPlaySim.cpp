@@ -64,8 +64,8 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
     SetProbabilities(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
-    // The table is made for days of full length. On shorter days wickets fall faster, and fewer balls bring no run, so that four
-    // innings still fit into five days.
+    // The table of probabilities is made for days of 90 overs. On shorter days wickets fall faster, and fewer balls bring no run,
+    // so that four innings still fit into five days.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
         // factor and exponent are tuned to the wickets in played matches
@@ -73,8 +73,6 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     for (auto& [runs, weight] : RunProbabilty)
         if (runs == 0) weight /= hurry;
 }
-
-// --- One ball
 
 Ball AutoPlaySim::GetBallType() { return static_cast<Ball>(CUtilities::ProbabilityGenerator(BallTypeProbabilty)); }
 Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
@@ -121,8 +119,6 @@ void AutoPlaySim::BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNo
     if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
     if (IsTest() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
 }
-
-// --- Ball after ball
 
 Task<> AutoPlaySim::SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast) {
     const auto self = shared_from_this();
@@ -192,8 +188,6 @@ Task<> AutoPlaySim::StartNextOver() {
     if (next->m_BowlingIndex == CTeamDataVO::NoIndex) _bowlingTeam->SetBowlingIndex(next->m_ModelPlayer->m_iID);
 }
 
-// --- How far
-
 bool AutoPlaySim::IsInningEnd() {
     if (_battingTeam->m_TotalWickets >= S::m_MaxWickets) return true;
     if (IsTest()) {
@@ -215,8 +209,6 @@ int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
     }
     return 0;
 }
-
-// --- Back to the match
 
 void AutoPlaySim::UpdateAvatars() {
     const auto hub = CGameModuleHandler::Instance();

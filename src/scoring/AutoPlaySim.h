@@ -1,4 +1,4 @@
-// Simulates part of a match: the result of each ball is drawn at random, and booked like that of a played one.
+// Simulates part of a match: the result of each ball is drawn at random, and booked like the result of a played ball.
 #pragma once
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Listeners.h"
@@ -11,7 +11,7 @@ struct CBallDataVO;
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-// Shared, because a simulation may have to wait for the AI to choose its next bowler.
+// Has shared ownership, because a simulation may have to wait for the AI to choose its next bowler.
 class AutoPlaySim : public std::enable_shared_from_this<AutoPlaySim> {
 public:
     using EBallType = CGameSettings_EBallType;
@@ -30,10 +30,10 @@ public:
     const Side& BattingTeam() const { return _battingTeam; }
     const Side& BowlingTeam() const { return _bowlingTeam; }
     void SetProbabilityConfig(int overs);
-    void SetProbabilityConfig_TestMatch(); // for the striker's batting rating
+    void SetProbabilityConfig_TestMatch(); // the probabilities depend on the striker's batting rating
 
     Task<> SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast);
-    // `deliveries` includes wides and no-balls; with `isLast` the last one takes no wicket
+    // `deliveries` includes wides and no-balls; with `isLast` the last delivery takes no wicket
     Task<> SimulateAutoPlay(int deliveries, bool isLast);
     bool IsInningEnd();
     bool IsDayEnd() const;

@@ -25,19 +25,20 @@ struct AutoplayOdds {
     std::vector<BallType_KVP> ballTypeProbabilty;
     std::vector<WicketType_KVP> wicketTypeProbabilty;
     std::vector<Run_KVP> runProbabilty;
-    void Parse(Weights& balls, Weights& wickets, Weights& runs) const; // replaces the contents of all three
+    void Parse(Weights& balls, Weights& wickets, Weights& runs) const; // replaces the contents of the three lists
 };
 struct AutoplayProbabilityConfig : AutoplayOdds {
     int16_t overs = 0;
 };
 struct AutoplayProbabilityConfig_TestMatch : AutoplayOdds {
-    IntMinMax range; // of the striker's rating, without `Max` itself
+    IntMinMax range; // the striker's batting rating; `Max` itself is excluded
 };
 struct AutoplayConfigs {
     std::vector<AutoplayCostConfig> _costConfigs;
     std::vector<AutoplayProbabilityConfig> _probabilityConfigs;
     std::vector<AutoplayProbabilityConfig_TestMatch> _probabilityConfigs_TestMatch;
-    // Without a fitting entry, the first two return a random one. Null for an empty list, and for an unknown price.
+    // If no entry fits, the first two functions return a random one, and the third returns null. All return null for an empty
+    // list.
     const AutoplayProbabilityConfig* GetAutoplayProbabilityConfig(int overs) const;
     const AutoplayProbabilityConfig_TestMatch* GetAutoplayProbabilityConfig_TestMatch(int attribute) const;
     const AutoplayCostConfig* GetAutoplayCostConfig(int overs) const;

@@ -116,7 +116,7 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
             co_await RealSeconds(0.167f);
         const bool isLast = sim->BowlingTeam()->m_BallsBowled + 1 == first + balls;
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
-        // after each ball, so that closing the game does not undo what the user has seen
+        // saves after each ball, so that closing the game does not undo what the user has seen
         CGameModuleHandler::Instance()->SavingLogic();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
@@ -135,7 +135,7 @@ void CAutoPlayState::ContinueMatch() {
     pages->HideAllpages();
     Unpause();
     UnmuteSounds();
-    // A cut-scene follows that fades in from black by itself.
+    // No transition is needed, because a cut-scene follows that fades in from black.
     if (CurrentMode().HasDays || _autoPlaySim->IsInningEnd()) {
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);

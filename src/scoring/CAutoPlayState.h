@@ -5,7 +5,8 @@ class AutoPlaySim;
 class CScoreCardPage;
 enum class CNewIngameEventPopups_eInGamePopUp;
 
-// The rest of an over, innings or day is simulated while the scorecard shows each ball. Afterwards the user plays on.
+// Simulates five overs, or the rest of the innings or of the day, while the scorecard shows each ball. Afterwards the user plays
+// on.
 class CAutoPlayState : public CInGameState {
 public:
     Ref<CScoreCardPage> _scoreCardPage;

@@ -34,7 +34,7 @@ struct CBallPositionInVector3NTime { // a point of the delivery's path
     void setData(const CBallPositionNTime& point); // sets everything but `m_key`
 };
 
-// The part that a plain copy takes over; positions and path stay shared with the original. `FullCopy` copies the rest, too.
+// What the copy constructor copies. The positions and the path stay shared with the original. `FullCopy` copies everything.
 struct CBallDataVO_Delivery {
     int16_t m_BallId = 0, m_RunsScored = -1;
     std::string m_ShotTiming;
@@ -65,7 +65,7 @@ struct CBallDataVO_Delivery {
     float strikersXPositionAlongCrease = 0;
 };
 
-// The extra run for a wide or a no-ball itself, besides those that the batsmen ran.
+// The extra run for a wide or a no-ball itself, besides the runs that the batsmen ran.
 int PenaltyOf(CGameSettings_EBallType ball);
 
 struct CBallDataVO_Play {

@@ -45,7 +45,7 @@ Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
 }
-// The clips of the players who discuss the review; 0 stops them.
+// Sets the speed of the animation clips of the players who discuss the review; 0 stops the clips.
 void SetDiscussionSpeed(float speed) {
     if (S::IsDRSPromptForBattingSide) {
         SetSpeed(Hub()->GetStriker(), speed);

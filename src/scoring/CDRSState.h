@@ -3,12 +3,12 @@
 
 class CHawkEye;
 
-// The review of a leg-before decision. First the team that the decision hurts chooses whether to ask for it. After the replay the
-// ball's path is traced to the wicket.
+// The review of a leg-before decision. First the team that lost by the decision chooses whether to ask for a review. Then come a
+// replay, and a drawing of the ball's path to the wicket.
 class CDRSState : public CInGameState {
 public:
     Ref<SceneObject> m_Ball, m_Crease; // templates: the traced ball, and the lane between the wickets
-    // Set once the players' gesture has shown whether they ask for a review. The camera waits for it.
+    // True once the players' gesture has shown whether they ask for a review. The camera waits for this.
     bool DRSDecisionMade = false;
     Ref<CHawkEye> HawkeyeBall;
     Ref<SceneObject> m_CreaseObj;
@@ -32,7 +32,7 @@ public:
 
 private:
     void AskForReview();
-    // The discussion is over, or later the trace: then the umpire signals the decision.
+    // True once the players' discussion is over, and later once the page with the ball's path has closed.
     bool IsPhaseOver = false;
-    float PhaseTime = 0; // seconds since the trace began; once it is over, seconds since its end
+    float PhaseTime = 0; // seconds since the ball's path was shown, or since its page closed
 };

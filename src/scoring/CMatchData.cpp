@@ -136,7 +136,7 @@ CMatchData::OwnFields CMatchData::OwnFields::Capture() {
 void CMatchData::OwnFields::Restore() const {
     const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
     if (!fielding || !fielding->m_fieldSetting) return;
-    // first, because the fielding limits of the current over would discard the restored fields with the next ball
+    // Called before the fields are restored, because it discards edited fields when the fielding limits have changed.
     fielding->ResetCustomPresetOnPowerPlay();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     for (const auto& [field, places] : Places)

@@ -32,7 +32,7 @@ public:
         int16_t matchDay = 1, t_DayBallsPlayedCount_TestMatch = 0;
     };
 
-    // What the user has achieved in this match, as the profile counts it.
+    // The user's totals in this match, for the profile's statistics. `SinceHundred` are the runs after the last full hundred.
     struct OwnPart {
         int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
         bool HasFifty = false, HasPlayed = false;
@@ -82,7 +82,7 @@ public:
     OwnFields m_OwnFields;
     std::map<std::string, std::string> m_Facts; // all `KeptFact` values by name, as JSON
     bool m_autoplay_Used = false;
-    // The last ball was shown to its end. Only then do the goals of the match and of the week count it.
+    // True if the last ball was shown to its end. Only then do the goals of the match and of the week count the ball.
     bool m_IsBallShown = true;
     bool m_IsBallCounted = true; // the last ball is counted in the user's profile
     bool m_IsReviewOpen = false; // the user has not answered yet whether to review the last decision
@@ -90,10 +90,10 @@ public:
     std::optional<bool> m_ReviewFoundOut;
     // Wickets that reviews have added, or taken back, and that the user's profile does not contain yet.
     int m_WicketsByReview = 0;
-    int16_t m_RowBefore = 0; // see `ScoreBook::m_RowBefore`
-    std::string m_TieBefore;
-    int m_OversBefore = 0;
-    int m_EntryFee = 0; // of a tournament match; another try costs the same
+    int16_t m_RowBefore = 0; // the bowler's wickets in a row before the last ball
+    std::string m_TieBefore; // the scores of the tied match that this super over decides
+    int m_OversBefore = 0;   // the length of the tied match
+    int m_EntryFee = 0;      // for a tournament match; another try costs the same
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 

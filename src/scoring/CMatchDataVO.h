@@ -21,7 +21,7 @@ struct CMatchDataVO {
     // Idempotency key: the account pays for this match only once, even if its last ball is played again after a restart.
     std::string m_Once = NewIdempotencyKey();
     int m_TeamId = 0;
-    std::string m_TeamFullName, m_TeamName; // the short name for the scoreboard
+    std::string m_TeamFullName, m_TeamName; // `m_TeamName` is the short name for the scoreboard
     bool m_bIsBatting = false;              // only true at the start; `BattingSide` knows who bats now
     int16_t m_BallsBowled = 0;              // bowled by this team, so it measures the opponent's innings
     int16_t m_BallsSimulated = 0;           // how many of `m_BallsBowled` were simulated instead of played
@@ -57,9 +57,9 @@ struct CMatchDataVO {
     void SetBattingIndex(int batsmanID);
     void SetBowlingIndex(int bowlerID);
     int GetWicketKeeperId() const; // -1 if the team has none
-    void SortBySquadOrder();       // sorts the players as in the squad
+    void SortBySquadOrder();
 
-    // These turn a character model into the team's player with the same id: name, skills, body and outfit.
+    // The next four functions turn a character model into the team's player with the same id: name, skills, body and outfit.
     void SetPlayerData(Ref<CQBPlayer> a_instance, bool a_bUserteam, bool isForMultiplayerBattingTeam) const;
     void SetBatsmanData(Ref<CQBPlayer> a_instance, bool a_bUserteam) const;
     void SetFielderData(Ref<CQBPlayer> a_instance, bool a_bUserteam) const;

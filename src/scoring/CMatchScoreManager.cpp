@@ -97,7 +97,6 @@ void CMatchScoreManager::StartThirdInnings() {
     m_CurrentRunRate = "0";
 }
 
-// The next bowler, and the next batsman
 int CMatchScoreManager::GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID) {
     for (const auto& player : matchdata.m_TeamData)
         if (player->m_ModelPlayer->m_iID != currentBowlerID &&

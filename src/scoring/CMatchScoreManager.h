@@ -37,7 +37,7 @@ public:
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
     int16_t m_PaidDay = 0; // day of a test match that the user has paid to have simulated
-    int m_PaidInnings = 0; // the same for the innings of other matches, counted from 1
+    int m_PaidInnings = 0; // innings of another match that the user has paid to have simulated, counted from 1
     // Questions that the user had not answered yet when the match was left
     bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
@@ -52,7 +52,7 @@ public:
     std::map<std::string, std::string> m_PendingDefeat;
     bool m_IsCupSimulated = false; // the user had so much of the cup simulated that it pays no prize
     std::string m_TieBefore;       // the score of the tied match that this super over decides
-    int m_OversBefore = 0;         // the length of that tied match, which decides the prize
+    int m_OversBefore = 0;         // the length of the tied match in overs, which decides the prize
     Random random;
 
     // Test matches: records of both teams after the first two innings (1_2), and after the last two (3_4)
@@ -96,7 +96,8 @@ public:
     // Starts the third innings of a test match: the same players, with empty records.
     void StartThirdInnings();
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
-    static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three return -1 if nobody is left
+    // The next three functions return -1 if nobody is left.
+    static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID);
     static int GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID);
     static int GetNextNotOutBatsman(const CMatchDataVO& matchdata);
     static bool IsBatsmanOut(const Players& a_TeamData, int a_iID);
@@ -151,7 +152,8 @@ public:
     int GetOverAllOvers() const;  // completed overs of both teams
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
-    int GetRunsThisOver() const; // these six count since the current bowler came on
+    // The next six functions count since the current bowler came on.
+    int GetRunsThisOver() const;
     int GetByesThisOver() const;
     int GetNoBallsThisOver() const;
     int GetWideThisOver() const;
@@ -168,7 +170,7 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
-    void EndOver(); // the symbols of the current over become those of the last one
+    void EndOver(); // the current over's ball symbols become the last over's
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 
@@ -191,13 +193,13 @@ public:
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
-    // The statistics already contain this match. Its result can come twice, because a question to the user may follow the first
-    // time.
+    // True if the statistics already contain this match. A result can be decided twice, because the user may get a question after
+    // the first time.
     bool IsInStatistics() const;
     void MarkInStatistics() const; // so that the match is not counted again
     // Deletes the saved match as soon as the account has received the user's answer.
     void DeleteSave() const;
-    std::string ScoresText() const; // of both teams, beginning with the one that batted first
+    std::string ScoresText() const; // the scores of both teams, beginning with the team that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
@@ -213,7 +215,7 @@ public:
     // Defined in CMatchScoreManager_Events.cpp: experience, the user's statistics and analytics, for each ball and each over
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
-    // After a review: `wickets` more than were booked, or fewer if it is negative.
+    // Corrects the profile after a review. `wickets`: how many more wickets fell than were booked; negative if fewer fell.
     void CorrectWicketsInProfile(int wickets);
     // does nothing in matches that do not count for the profile
     void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
@@ -239,11 +241,11 @@ public:
     void RestartTournament();
     void RestartGroupTournament();
     void LockTournamentOnResetOrComplete();
-    void ClearTournamentData(); // only of tournaments without groups
+    void ClearTournamentData(); // only deletes tournaments without groups
     void ClearGroupTournamentData();
     void SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted);
 
-    // Defined in CMatchScoreManager_Resume.cpp
+    // Defined in CMatchScoreManager_Resume.cpp: resumes a saved match
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // restores records, settings and situation from the save
 
     // Obsolete: the game no longer calls these functions; their names are still known outside.
@@ -262,7 +264,7 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    // draws the winner of a match between two teams of the AI
+    // chooses the winner of a match between two AI teams
     void DrawWinner(CWorldTourTeam& match, bool isReversed = false);
     void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);

@@ -1,4 +1,4 @@
-// Books each ball: what it counts, for whom, and what it earns.
+// Books each ball: runs, extras, wickets and experience points.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
@@ -343,7 +343,7 @@ ScoreBook ScoreBook::DeepCopy() const {
 }
 
 namespace {
-// Restores the score book and all facts at the end of a scope, whatever was booked meanwhile.
+// Restores the score book and the match's other variables at the end of a scope, whatever was booked meanwhile.
 class ScopedRestore {
 public:
     explicit ScopedRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }
@@ -471,7 +471,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.Penalty(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
-// True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take one.
+// True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take a wicket.
 bool CMatchScoreManager::IsGoingTobeHattrick() {
     if (CurrentMode().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
         CGameSettings::m_EBallType != Ball::NORMAL_BALL)

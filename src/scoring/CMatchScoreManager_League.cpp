@@ -170,7 +170,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     SetTotalPlayedAndWinningMatches();
 }
 
-// These return true if the tournament is over for the user. A new tournament then takes the place of the old progress.
+// The next three functions return true, because the tournament is over for the user. A new tournament replaces the old progress.
 bool CMatchScoreManager::EndTournament(const char* title, const std::string& text, const std::string& stage) {
     SetCupMessage(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
     return ReplaceTournament(stage);

@@ -1,4 +1,4 @@
-// The score, the over and the last balls.
+// Answers questions about the score, the run rates, the current over and the last balls.
 #include "batting/CBatsman.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
@@ -53,7 +53,6 @@ std::shared_ptr<CBallDataVO> Latest(const std::shared_ptr<std::vector<std::share
 }
 } // namespace
 
-// Totals and targets
 int CMatchScoreManager::GetTotalScore() const {
     const Side batting = BattingSide();
     if (!batting) return 0;
@@ -89,7 +88,6 @@ int CMatchScoreManager::GetOverAllOvers() const {
     return user / CGameSettings::m_ballsPerOver + opponent / CGameSettings::m_ballsPerOver;
 }
 
-// Run rates
 void CMatchScoreManager::RunRateCalculations() {
     const Side batting = BattingSide(), bowling = BowlingSide();
     if (!batting || !bowling) return;
@@ -124,7 +122,6 @@ float CMatchScoreManager::GetTargetRunRateForAI() const {
     return left > 0 ? static_cast<float>(needed) / static_cast<float>(left) : 0;
 }
 
-// The current over
 int CMatchScoreManager::GetRunsThisOver() const {
     return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
 }
@@ -163,7 +160,6 @@ std::string CMatchScoreManager::GetCurrentOverBiDataBat() const {
     return joined;
 }
 
-// The last deliveries
 bool CMatchScoreManager::ISWicketOnLastBall() const {
     return m_BallDataVO && !m_BallDataVO->empty() && IsWicket(m_BallDataVO->back()->m_Wicket) &&
            CGameSettings::m_EBallType != Ball::DEAD_BALL;
@@ -192,7 +188,6 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
     if (const auto nonStriker = hub->GetNonStriker()) batting->m_CurrentNonStrikerId = nonStriker->QBPlayer()->m_iID;
 }
 
-// The end of an over
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
@@ -223,7 +218,7 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
     EndOver();
 }
 void CMatchScoreManager::EndOver() {
-    if (m_CurrentOverData->empty()) return; // a wicket has already ended the list of this over
+    if (m_CurrentOverData->empty()) return; // already done for this over, for example after a wicket
     CGameSettings::m_overData = std::exchange(*m_CurrentOverData, {});
     if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(CGameSettings::m_overData);
 }

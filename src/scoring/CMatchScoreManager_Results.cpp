@@ -139,7 +139,7 @@ void CMatchScoreManager::DeleteSave() const {
     if (!m_UserMatchData) return;
     Service<Backend>().Now().Then([file = S::GetMatchFileName(), once = m_UserMatchData->m_Once](const auto&) {
         const auto saved = LoadUnfinishedMatch(file);
-        // not if a newer match was saved in this file
+        // keeps a newer match that was saved in the same file
         if (saved && saved->m_UserMatchData->m_Once == once) SerializedSave::DeleteFile(file);
     });
 }

@@ -113,7 +113,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     setTeamStrengthData();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
     S::PitchType = saved.PitchType;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed it since
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed this setting since
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;

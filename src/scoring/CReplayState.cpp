@@ -97,7 +97,7 @@ void CReplayState::StartRunUp() {
     IsRunUpSpedUp = true;
 }
 void CReplayState::SpeedUpRunUp() {
-    // Time scale; part of the bowler's clip, which releases the ball at two thirds.
+    // `Fast` is a time scale. `ShownFrom` is a part of the bowler's clip, which releases the ball at two thirds.
     constexpr float Fast = 8, ShownFrom = 0.42f;
     const auto hub = CGameModuleHandler::Instance();
     const auto bowler = hub->BowlingModuleHandler()->Bowler();
@@ -130,7 +130,7 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
     }
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) TimeBeyondRope += a_fDeltaTime;
-    // otherwise ends the replay here, because the replayed fielders may not end it
+    // At these time limits the replay ends in any case, because the replayed fielders may never end it.
     if (starttime < MaxReplayTime && TimeBeyondRope < MaxTimeBeyondRope) return;
     starttime = TimeBeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();

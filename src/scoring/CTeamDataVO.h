@@ -4,7 +4,7 @@ class CQBModelPlayer;
 enum class CGameSettings_EWicketType;
 
 struct CTeamDataVO {                       // one player's line on the scorecard
-    static constexpr int16_t NoIndex = 12; // the order of a player who has not batted, or not bowled yet
+    static constexpr int16_t NoIndex = 12; // batting or bowling index of a player who has not batted or bowled yet
 
     std::shared_ptr<CQBModelPlayer> m_ModelPlayer; // this match's own copy of the player
     CGameSettings_EWicketType m_WicketType{};

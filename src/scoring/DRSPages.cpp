@@ -36,7 +36,6 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
-// The question whether to ask for a review
 void CDRSPopup::Init() {
     VQ_UIPage::Init();
     Show(popupPanel, !S::AICallForDRS);
@@ -95,7 +94,6 @@ void CDRSPopup::AnimateWicketKeeper() {
     if (keeper && keeper->m_Animator) keeper->m_Animator->SetBool("WK_DRS_DecisionTaken", true);
 }
 
-// The findings
 void CDRSInfoPage::Reset() {
     m_DRSDecisionMade = false;
     Show(m_ReviewRetainedStatusTab, false);
@@ -141,7 +139,7 @@ void CDRSInfoPage::ShowDecision(bool isOut) {
 }
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
-    // the user skips the trace before its end
+    // the user closes the page before the ball's path is complete
     if (!m_DRSDecisionMade && hub->IsVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
@@ -180,7 +178,6 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
                                              {"drs_decision", verdict}});
 }
 
-// The snick meter
 void CDRSSnickometer::Init() {
     VQ_UIPage::Init();
     ResetMeter();
@@ -198,7 +195,7 @@ Routine CDRSSnickometer::UpdateMeter() {
         co_await EndOfFrame();
     }
 }
-// The spike becomes a child of the moving line, so that it moves on with it.
+// The spike becomes a child of the moving line, and so moves on with the line.
 void CDRSSnickometer::HitDetected() {
     if (!Img_Detecting || !Img_Detected) return;
     Img_Detected->Object().SetParent(&Img_Detecting->Object(), KeepTransform::Local);

@@ -14,7 +14,7 @@ public:
     Ref<Label> m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining;
     bool IsInputReceived = false;
     Ref<Button> Btn_Yes, Btn_No;
-    int DRSTimer = 0; // seconds left
+    int DRSTimer = 0; // seconds left for the answer
     bool UpdateTimer = false;
     // `m_ThinkingPanel` is shown while the AI decides.
     Ref<SceneObject> popupPanel, m_ThinkingPanel;

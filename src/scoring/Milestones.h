@@ -3,10 +3,10 @@
 struct CMatchDataVO;
 struct CTeamDataVO;
 
-// Which milestones in runs each batsman has reached, so that each is announced once to every batsman who reaches it.
+// The milestones in runs that each batsman has reached, so that a milestone is announced only once for each batsman.
 namespace Milestones {
 inline constexpr int Steps[]{25, 50, 100, 200};
-// Call it when an innings begins or is resumed: milestones that were reached before are not announced again.
+// Must be called when an innings begins or is resumed: milestones that were reached before are not announced again.
 void Reset(const CMatchDataVO& side);
 bool IsDue(const CTeamDataVO& batsman, int runs);
 void MarkAnnounced(const CTeamDataVO& batsman, int runs);

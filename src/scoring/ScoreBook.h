@@ -1,4 +1,4 @@
-// Everything that a ball of the running match can change. Booking one changes nothing else in the score manager.
+// The records that a ball of the running match can change. Booking a ball changes nothing else in the score manager.
 #pragma once
 
 struct CBallDataVO;
@@ -10,7 +10,7 @@ struct ScoreBook {
     using Symbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
 
     // `CMatchData`, which is saved, shares these lists.
-    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // since the current bowler came on
+    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // the balls since the current bowler came on
     Side m_UserMatchData, m_OpponentMatchData;                               // online: the room's master, and the guest
     std::shared_ptr<Symbols> m_CurrentOverData = std::make_shared<Symbols>();
     std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
