@@ -88,7 +88,7 @@ void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
         if (!OfferUnfinishedMatch()) SetupGameFromNode();
     };
-    // the batsman of the user's own team, not one that a drill describes
+    // the default tier: batting drills do not set one
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
@@ -295,8 +295,8 @@ void CCareerModeManager::SetResultCallback(const Node& node, int user, int oppon
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
                                                                              config.m_MatchObjective, user, opponent);
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
-        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch)
-            self->OnMatchEnd(status); // the callback may still be set from a match that the user left at the toss
+        // The callback may still belong to a match that the user left at the toss, so the mode must be checked.
+        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch) self->OnMatchEnd(status);
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {

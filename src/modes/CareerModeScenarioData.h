@@ -27,7 +27,7 @@ struct CCareerModeMatchData {
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     std::vector<int> userTeamPlaying11;
 
-    // a coroutine that uses this object: it must exist until the task is done; the same for the next function
+    // Both coroutines use this object, so it must exist until their tasks are done.
     Task<std::shared_ptr<CMatchData>> GetMatchData();
     Task<> LoadPlayersAndTeamData();
     std::shared_ptr<CMatchData> SetupMatchData() const;

@@ -12,7 +12,7 @@ struct SkillMatchData;
 class ICheckSkillMatchCondition {
 public:
     virtual ~ICheckSkillMatchCondition() = default;
-    virtual void OnBallResetDone() = 0; // called after each ball that has been booked
+    virtual void OnBallResetDone() = 0; // called after each ball, as soon as the score contains it
     virtual std::string GetGoalText() const = 0;
 };
 
