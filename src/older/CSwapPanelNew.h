@@ -29,7 +29,7 @@ public:
     const PlayerCard* GetPlayerCard() const; // the card is in the page's list
     void OnBeginDrag();
     void OnDrop();
-    // While a tile follows the finger it ignores touches, so that the tile below receives the drop.
+    // A dragged tile ignores touches, so that the tile below it receives the drop.
     void SetFollowsFinger(bool follows);
 
 protected:
