@@ -122,7 +122,7 @@ private:
     // online: the other device has sent the outcome of this ball; the ball is over on this device
     static inline bool m_HasPeerOutcome = false, m_IsOverOnThisDevice = false;
     const MatchFacts ResetForEachMatch{m_HasPeerOutcome, m_IsOverOnThisDevice};
-    bool m_IsInterrupted = false; // the user paused the game during this state
+    bool m_IsInterrupted = false;
     // The user paused during this state and it is entered again: sounds and experience points of the ball are not repeated.
     bool m_IsAfterPause = false;
     bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided

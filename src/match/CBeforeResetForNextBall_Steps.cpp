@@ -136,7 +136,7 @@ const std::map<Ball, Presentation>& Presentations() {
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
           .Reaction = AllCelebrate,
-          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`: the crowd cheers since the ball hit the stumps
+          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
@@ -270,7 +270,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
-    co_await Seconds(seconds); // until the umpire has raised a finger
+    co_await Seconds(seconds); // waits until the umpire has raised a finger
     PlayWicketCheer();
     SetFieldersReaction(AllCelebrate);
 }

@@ -89,7 +89,7 @@ public:
     RoutineHandle CameraMovementAfterBatHit;
 
     // Between two balls
-    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the begin and at the end of every reset for the next ball
+    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
     // The result of the review is already in the save and in the user's profile, though the review is still shown.
     bool IsVerdictSaved = false;
@@ -227,12 +227,12 @@ public:
     void SetShotTiming() {}
     void TriggerTimingPopup() {}
 
-    // CGameModuleHandler_LegBefore.cpp
+    // CGameModuleHandler_LegBefore.cpp: leg-before decisions
     void CheckForLBW();
     void DecideLBW(CBallModuleHandler_eLBWStates verdict);
     Routine WaitBeforeGameResetInLBWDecision();
 
-    // CGameModuleHandler_RunOut.cpp
+    // CGameModuleHandler_RunOut.cpp: throws at the stumps and run outs
     void SetBallStrikerEndStumpsReachTime(float seconds);
     void SetBallNonStrikerEndStumpsReachTime(float seconds);
     void InvokeSetStumpsStrikerEndDirectHitState();

@@ -51,8 +51,8 @@ public:
     void OnExit() override;
 };
 
-// A ball approaches the user's batsman: time runs slower the closer the best moment for the stroke is, and the colour of the ring
-// around the ball shows how close it is.
+// A ball approaches the user's batsman. Time runs slower the closer the best moment for the stroke is, and the ring around the
+// ball changes its colour towards that moment.
 class CAssistBattingTimingState : public CGameAssistState {
 public:
     float m_timeScaleInRegionEarlyEdgeAndRegionLateEdge = 0.95f, m_timeScaleInRegionEarlyAndRegionLate = 0.75f,

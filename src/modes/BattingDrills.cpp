@@ -64,7 +64,7 @@ void MoveBatsManTrainingManager::Update() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
     const Vec3 feet = striker->Object().Position();
-    constexpr float FeetToBat = 0.375f; // metres to the side of the batsman at which the middle of the bat is
+    constexpr float FeetToBat = 0.375f; // sideways distance in metres from the feet to the middle of the bat
     if (flight->GetBall()->Object().Position().z <= feet.z) BatX = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
 int MoveBatsManTrainingManager::CountSuccesses(const CBallDataVO& ball) {

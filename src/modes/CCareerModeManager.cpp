@@ -110,7 +110,7 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -264,7 +264,7 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");

@@ -65,7 +65,7 @@ public:
 
     // Starting and ending a step of the career
     void SetupGameFromNode();
-    void ResumeUnfinishedMatch(); // resumes the unfinished match of the selected step
+    void ResumeUnfinishedMatch();
     // Name of the save file. Every step can have its own unfinished match; a drill is not saved and has none ("").
     std::string MatchFileName() const;
     void SetupBattingTraining(const Node& node);

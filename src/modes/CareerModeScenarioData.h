@@ -1,4 +1,4 @@
-// A match in progress that is described by data, and its conversion into a saved match that the score manager can resume.
+// Describes a match in progress by data, and converts it into a saved match that the score manager can resume.
 #pragma once
 #include "data/BallEnums.h"
 #include "data/CCareerModeMatchDataVO.h"

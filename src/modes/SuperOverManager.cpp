@@ -187,7 +187,8 @@ void SuperOverManager::ExcludePlayer(const CMatchDataVO& side, int player, std::
 void SuperOverManager::ClearAllBatingAndBowlingList() {
     for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
-        Preferences::Set(ModeKey(key), ""); // the saved lists, too, because a resumed match would exclude these players again
+        // The saved lists are cleared, too, because a resumed match would exclude these players again.
+        Preferences::Set(ModeKey(key), "");
     }
 }
 void SuperOverManager::ClearAllPlayerPrefList() {

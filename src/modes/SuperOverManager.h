@@ -53,8 +53,8 @@ public:
     void OnBallResetDone();
     void CheckLastBall() override;
 
-    bool PrepareSavedMatch();   // called before a saved match is resumed; returns false if the match list is empty
-    void LoadExcludedPlayers(); // loads the players who cannot take part again
+    bool PrepareSavedMatch(); // called before a saved match is resumed; returns false if the match list is empty
+    void LoadExcludedPlayers();
 
 protected:
     void StartMatch(bool isUserBatting);

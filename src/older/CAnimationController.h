@@ -75,7 +75,7 @@ public:
     void StopAllAdditionalAnimations();
     bool IsPlaying() const { return m_currentAnimation || !m_currentAnimationAdditional.empty(); }
     bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }
-    void SampleAnimationOnce(); // applies the present pose to the joints at once
+    void SampleAnimationOnce(); // applies the current pose to the joints at once
 
     std::shared_ptr<ClipState> m_currentAnimation;
     std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they were added
