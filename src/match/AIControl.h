@@ -2,7 +2,7 @@
 #pragma once
 
 namespace AIControl {
-// the AI leads both sides, to play whole matches that measure the game's balance
+// The AI plays both sides, so that whole matches can be simulated to measure the game's balance.
 extern bool PlaysBothSides;
 // the difficulty setting applies to the user's batsmen as well, so that matches of the AI against itself are fair
 extern bool AreTeamsEqual;

@@ -79,7 +79,7 @@ void CBatsmanEntry::FinishWalk() {
         // asking for a new bowler.
         return;
     const auto game = CGameFSM::S_FSM;
-    // so that animation events that still arrive from the skipped walk are ignored
+    // This flag makes the game ignore animation events that still arrive from the skipped walk.
     game->SkipButtonPress = true;
     if (const auto cameras = GameModuleHandler()->CameraModuleHandler(); cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);

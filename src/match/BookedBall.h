@@ -6,19 +6,19 @@ class CMatchScoreManager;
 struct CBallDataVO;
 struct CMatchDataVO;
 
-// Rules that read the score after a ball, and the save of a ball that has just been booked. The save already contains the ball
-// while signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
+// Rules that read the score after a ball, and the save of the match after each ball. The save already contains the ball while
+// signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
 void SaveBookedBall(CGameModuleHandler& hub, bool isCounted = true); // isCounted: the user's profile contains this ball already
-// whether the running match is saved after every ball; practice, lessons and scripted trials are not
+// false in practice, in lessons and in live scenarios, which always start again
 bool IsSavedAfterEachBall();
-bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last booked ball has decided the match
+bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last ball in the score has decided the match
 // whether the batting side would win the match with this many more runs; false before the last innings
 bool WouldWinMatch(int runs);
-// Counts the runs of the current ball, which is not booked yet, and `more`. Once a match is won, later events of the ball such as
-// a run out do not count.
+// Whether the current ball has already won the match: adds its runs, which the score does not contain yet, and `more`. Once a
+// match is won, later events of the ball such as a run out do not count.
 bool IsMatchWonByThisBall(int more = 0);
 bool IsScriptedGoalDecided(); // whether the user has reached or missed the goal of a scripted match
-// in a test match, also by an innings
+// `WonByBowlingSide` includes a victory by an innings.
 enum class TestMatchResult { None, WonByBattingSide, WonByBowlingSide, Tied, Drawn };
 TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score);
 // The batting side's runs minus the opponents'. 0 after a tie and after a drawn test match, even if one side leads.
@@ -31,5 +31,5 @@ void SetMaxWickets(); // sets how many wickets end an innings, by game mode and 
 // recounts the bowler's wickets in a row after a review has changed the decision on `ball`
 void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
 bool HaveBatsmenChangedEnds(const CBallDataVO& ball); // whether the batsmen stand at the other ends after the runs of this ball
-std::shared_ptr<CMatchData>
-LoadUnfinishedMatch(const std::string& file); // null if there is no save, or if a team is missing in it
+// Returns null if there is no save, or if the save lacks a team.
+std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file);

@@ -1,4 +1,4 @@
-// Determines what happened on a ball, and books it.
+// Determines what happened on a ball, and records the ball in the score.
 #include "match/CBeforeResetForNextBall.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -71,7 +71,8 @@ void CBeforeResetForNextBall::OnEnter() {
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_WasThirdUmpirePending, false))
         S::ThirdUmpireFor = Wicket::RUNOUT; // the pause interrupted the third umpire before the decision
-    if (!hub->IsFirstReplay) {              // this state is entered again after a replay: the ball has been booked and presented
+    // This state is entered again after a replay. The ball has then been presented, and the score contains it.
+    if (!hub->IsFirstReplay) {
         m_InvokeResetBallCalled = true;
         if (S::GetUserPlayerTutorial()) {
             S::Islastballcancelled = false;

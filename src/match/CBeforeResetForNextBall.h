@@ -7,8 +7,8 @@ enum class CGameSettings_EWicketType;
 enum class EReplayFor;
 struct RelayValue;
 
-// The phase between two balls: determines what happened, shows it with signals and banners, and books the ball. Then a cut-scene,
-// a replay, a review or the next ball follows.
+// The phase between two balls: determines what happened, shows it with signals and banners, and records the ball in the score.
+// Then a cut-scene, a replay, a review or the next ball follows.
 class CBeforeResetForNextBall : public CInGameState {
 public:
     enum class eBeforeBallState { // what happened on the ball, as far as signals and banners differ
@@ -69,7 +69,7 @@ public:
     ExecutionSteps m_arrayOfStepsToExecute;
     int m_StepsRemaingToDo = 0; // steps that have not reported their end yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
-    bool m_InvokeResetBallCalled = false; // the ball is booked, and the cut-scene that follows it has begun
+    bool m_InvokeResetBallCalled = false; // the score contains the ball, and the cut-scene that follows it has begun
     // the replays for the third umpire are running; the decision follows without further input
     bool m_IsThirdUmpireDeciding = false;
     bool m_IsBeforeInResetForNextBallState = false;
@@ -80,12 +80,12 @@ public:
     void OnEnter() override;
     void OnExit() override;
 
-    // CBeforeResetForNextBall.cpp: determines what happened, and books the ball
+    // CBeforeResetForNextBall.cpp: determines what happened, and records the ball in the score
     void DecideTheBallType();
     void InvokeResetBall();
     static bool CheckGameEnd(int runs); // whether this many runs win the match
     void CheckForCameraSwitch();
-    // saves the ball before it is booked, so that closing the game during the presentation does not undo it
+    // Saves the match as if the ball was already in the score, so that closing the game during the presentation does not undo it.
     void SaveUnbookedBall();
 
     // CBeforeResetForNextBall_Steps.cpp: presents the outcome with signals, banners and commentary
@@ -122,8 +122,8 @@ private:
     // online: the other device has sent the outcome of this ball; the ball is over on this device
     static inline bool m_HasPeerOutcome = false, m_IsOverOnThisDevice = false;
     const MatchFacts ResetForEachMatch{m_HasPeerOutcome, m_IsOverOnThisDevice};
-    bool m_IsInterrupted = false; // the user paused the game during this state
-    // entered again after a pause, so that sounds and experience points of this ball are not repeated
+    bool m_IsInterrupted = false;
+    // The user paused during this state and it is entered again: sounds and experience points of the ball are not repeated.
     bool m_IsAfterPause = false;
     bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided
 };

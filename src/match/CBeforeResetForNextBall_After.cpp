@@ -34,7 +34,7 @@ using Mode = CGameFSM_EGameMode;
 Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
     const auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    // a dead ball is never booked, so there would be no new ball data to wait for
+    // a dead ball never enters the score, so there would be no new ball data to wait for
     if (game.IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::DEAD_BALL)
         co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
     S::CutSceneStateExecuted = false;

@@ -136,7 +136,7 @@ const std::map<Ball, Presentation>& Presentations() {
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
           .Reaction = AllCelebrate,
-          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`: the crowd cheers since the ball hit the stumps
+          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
@@ -176,7 +176,8 @@ void AddFreeHit(std::vector<Step>& steps) {
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     steps.insert(steps.end(), {SignalPause, Signal::FreeHit, Banner::FreeHit});
 }
-// The batsmen may still complete the winning run while the ball is presented. A free hit is not announced in that case.
+// `SkipStep` reports a step as finished without showing it. A free hit is not announced if the batsmen complete the winning run
+// while the ball is still being presented.
 void SkipStep(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
 void SkipStep(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
 template <class T> class SkippedIfMatchWon : public T {
@@ -189,13 +190,13 @@ public:
             T::ExecuteStep();
     }
 };
-// Whether the match is over after this legal ball, which is not booked yet.
+// Whether the match is over after this legal ball, which the score does not contain yet.
 bool EndsMatch() {
     if (CurrentMode().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     return CBeforeResetForNextBall::CheckGameEnd(S::ScoreScored) || (side && side->m_BallsBowled + 1 >= S::MaxBallToLoopAGame);
 }
-// Adds a banner if the striker or the partnership reaches 50 or 100 with this ball, which is not booked yet.
+// Adds a banner if the striker or the partnership reaches 50 or 100 with this ball, which the score does not contain yet.
 void AddMilestone(std::vector<Step>& steps) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = score ? score->BattingSide() : nullptr;
@@ -214,8 +215,8 @@ void AddMilestone(std::vector<Step>& steps) {
     if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
     if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
 }
-std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step,
-                                            CBeforeResetForNextBall& told) { // every step reports its end to `told`
+// `told` is informed of the end of every step.
+std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNextBall& told) {
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
     if (const auto* signal = std::get_if<Signal>(&step)) {
@@ -269,7 +270,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
-    co_await Seconds(seconds); // until the umpire has raised a finger
+    co_await Seconds(seconds); // waits until the umpire has raised a finger
     PlayWicketCheer();
     SetFieldersReaction(AllCelebrate);
 }
@@ -300,7 +301,7 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
 }
 void CBeforeResetForNextBall::FinishPresentation() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
-        DelayExecutionReference = Run(RunThirdUmpireReview()); // the third umpire's decision also books the ball
+        DelayExecutionReference = Run(RunThirdUmpireReview()); // the third umpire's decision also records the ball in the score
         return;
     }
     // Runs are commented only now, because until here the batsmen may still have been running. They also count after a dismissal

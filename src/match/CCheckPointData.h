@@ -27,7 +27,7 @@ struct CCheckPointData {
     CGameSettings_EGameScenes m_SelectedStadiumScene{};
     PitchType m_PitchType;
     std::string m_SelectedStadiumLocation;
-    std::string m_SelectedStadiumItemID; // rented for one match: used up when the match starts
+    std::string m_SelectedStadiumItemID; // stadium that was rented for one match; used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
     std::string m_LineUp;    // the user's eleven, saved here because no other save contains it
     std::string m_InPlaceOf; // id of the lost match that this one replaces, if the user plays it again

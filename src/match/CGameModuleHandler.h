@@ -51,8 +51,9 @@ struct teamstats;
 class CGameModuleHandler : public CObjectBehaviour {
 public:
     using EModuleHandler = CBaseModuleHandler::EModuleHandler;
-    using UmpireCallback = std::function<void(CUmpireState_StateEvents)>; // called with the signal that the umpire has finished
-    using Message = std::vector<RelayValue>;                              // values that the other device has sent
+    // the argument is the signal that the umpire has finished
+    using UmpireCallback = std::function<void(CUmpireState_StateEvents)>;
+    using Message = std::vector<RelayValue>;              // values that the other device has sent
     using BallPath = std::map<float, CBallPositionNTime>; // positions and times of the ball, by the distance down the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
     enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments at which an advert may be shown
@@ -83,12 +84,12 @@ public:
     std::string probability = "2", rpcDebugInfo;
     std::vector<float> groundShotPower, loftShotPower, groundShotAngle, loftShotAngle;
     Vec2 gLimit{0}, lLimit{0};
-    // online: the other device has ended this ball, whoever has touched it last
+    // Online, and in spite of its name: the other device has ended this ball, whoever touched the ball last.
     bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
     RoutineHandle CameraMovementAfterBatHit;
 
     // Between two balls
-    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the begin and at the end of every reset for the next ball
+    Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
     // The result of the review is already in the save and in the user's profile, though the review is still shown.
     bool IsVerdictSaved = false;
@@ -131,7 +132,7 @@ public:
         return {};
     }
     static std::function<bool(const Ref<CBaseModuleHandler>&)> ByModuleType(const CBaseModuleHandler& example);
-    void DestroyModuleHandler(EModuleHandler kind); // only stops the module handler
+    void DestroyModuleHandler(EModuleHandler kind); // in spite of its name, only stops the module handler
     void AddModuleHandlerToList(Ref<CBaseModuleHandler> handler) { m_listOfModuleHandlers.push_back(handler); }
     void RemoveModuleHandlerFromList(Ref<CBaseModuleHandler> handler) { std::erase(m_listOfModuleHandlers, handler); }
     void reassignindex(int) {}
@@ -226,12 +227,12 @@ public:
     void SetShotTiming() {}
     void TriggerTimingPopup() {}
 
-    // CGameModuleHandler_LegBefore.cpp
+    // CGameModuleHandler_LegBefore.cpp: leg-before decisions
     void CheckForLBW();
     void DecideLBW(CBallModuleHandler_eLBWStates verdict);
     Routine WaitBeforeGameResetInLBWDecision();
 
-    // CGameModuleHandler_RunOut.cpp
+    // CGameModuleHandler_RunOut.cpp: throws at the stumps and run outs
     void SetBallStrikerEndStumpsReachTime(float seconds);
     void SetBallNonStrikerEndStumpsReachTime(float seconds);
     void InvokeSetStumpsStrikerEndDirectHitState();
@@ -400,7 +401,7 @@ public:
     void AfterDRSCallback() { ResetGamePlayBall(); }
     void BattingTeamRefuseDRSCall();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete functions, which the game itself no longer calls.
     void InitModuleHandler(EModuleHandler kind);
     void setBallStateBeforeReset(int ballState);
     void SetBowlingSpeed(float speed);

@@ -100,10 +100,9 @@ void CGameModuleHandler::SetBowlerSide() {
     auto& side = BowlingData()->bowlingSide;
     const auto bowler = BowlingModuleHandler()->Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
+    // Scripted matches give the side for a right-handed bowler, so it is swapped for a left-handed one.
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && CGameSettings::IsPlayerBatting && player &&
-        player->PlayerModelDetail->BowlingHand ==
-            // scripted matches give the side as for a right-handed bowler
-            CPlayerModel::EPlayerHandness::Left) {
+        player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left) {
         using enum CBowlingData_EBowlingSide;
         side = side == OverTheWicket ? RoundTheWicket : OverTheWicket;
     }

@@ -184,7 +184,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     if (series) series->RegisterDailyReward();
     co_await PlayCinematic(this);
     HidePage(MatchPages::ScoreDisplayPage()); // the end of a cut-scene has shown the score page again
-    // called now, in case the user closes the game before the result pages have been shown
+    // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();
     if (series)
         series->OnMatchCompletedCutSceneExecuted();

@@ -47,7 +47,7 @@ void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_even
     }
     PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(decision);
 }
-// The bowler has just released the ball, so another fielder runs for it if the bowler would only help.
+// A bowler who has just released the ball only runs for it to field it himself. Another fielder replaces him as a helper.
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData> decision) {
     const auto fielding = FieldingModuleHandler();
     const auto bowling = BowlingModuleHandler();
@@ -119,9 +119,8 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
     const auto drills = CCareerModeManager::InstanceInNets();
-    if (!drills || drills->AllowCameraMovement)
-        // 0.2 seconds later, so that the user sees the stroke
-        CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
+    // The camera moves 0.2 seconds later, so that the user sees the stroke.
+    if (!drills || drills->AllowCameraMovement) CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
 }
 Routine CGameModuleHandler::WaitForShiftingCameraFromBatsman(float seconds, std::optional<CCameraBallHitData> hit) {

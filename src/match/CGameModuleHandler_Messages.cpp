@@ -133,10 +133,9 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     const auto bowler = bowling->Bowler();
     if (!bowler || CGameSettings::isBowlingProjectileUpdating) return DebugUtils::Error("The other device bowls twice");
     static RoutineHandle waiting;
+    // The other device may have loaded the match faster, so its delivery must wait until this device is ready.
     Stop(std::exchange(waiting, {}));
-    if (!MultiplayerClientModuleHandler()
-             // the other device has loaded the match faster, or its message was delayed
-             ->IsReadyForBall()) {
+    if (!MultiplayerClientModuleHandler()->IsReadyForBall()) {
         waiting = Run(ReceiveDeliveryWhenReady(this, values));
         return;
     }
@@ -290,9 +289,8 @@ void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& 
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
-    const bool setsField =
-        // Only this text is accepted from the other device; any other is replaced by the game's own words.
-        std::get<std::string>(values[0].Value) == S::OpponentSetsFieldText;
+    // Only this text is accepted from the other device. The game's own text replaces any other.
+    const bool setsField = std::get<std::string>(values[0].Value) == S::OpponentSetsFieldText;
     if (panel) panel->SetText(setsField ? S::OpponentSetsFieldText : "Waiting for Bowler");
 }
 

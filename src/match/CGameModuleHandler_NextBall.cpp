@@ -98,9 +98,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         if (status == static_cast<int>(S::EMatchStatus::InningsChange)) score->BattingSide()->isInningsDeclared = true;
         isInningsOver = score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndCurrentOverOfDay() || isDayOver;
-        if (isDayOver && !isMatchOver && S::testMatchDay >= 5)
-            // the last day has ended, so a match without a winner is drawn now
-            isMatchOver = isDecided(score->getTestMatchStatus());
+        // The last day has ended, so a match without a winner is drawn now.
+        if (isDayOver && !isMatchOver && S::testMatchDay >= 5) isMatchOver = isDecided(score->getTestMatchStatus());
     }
     SwapBatsmanLogic();
     // the batsmen change ends once more after an over, and stand still only afterwards

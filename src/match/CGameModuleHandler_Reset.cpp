@@ -64,8 +64,8 @@ namespace {
 bool IsAnybodyOut() {
     return CGameSettings::WicketType != EWicketType::NOT_OUT && CGameSettings::WicketType != EWicketType::UMPIRE_NOT_OUT;
 }
-// True while cut-scenes or reviews follow a booked ball. Late animations or throws, also those of a skipped replay, must not end
-// the same ball again.
+// True while cut-scenes or reviews follow a ball that the score already contains. Late animations or throws, also those of a
+// skipped replay, must not end the same ball again.
 bool IsBallAlreadyBooked() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
@@ -75,12 +75,11 @@ bool IsBallAlreadyBooked() {
 
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
-    // the other device may still show this ball when the next one ends
+    // The peer's device may still show the cut-scene of one ball when the other device has already ended the next one.
     if (IsBallAlreadyBooked() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
-    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEndBall())
-        // the outcome that the other device sends for this ball may still be on its way
-        return;
+    // The outcome that the other device sends for this ball may still be on its way.
+    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEndBall()) return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Send("RPC_SetClientRunOutBool", RelayTarget::Others, true);
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
@@ -174,9 +173,8 @@ void DeleteMatchSetUp() {
 } // namespace
 
 void CGameModuleHandler::ResetGamePlayBall() {
-    if (auto& game = *CGameFSM::S_FSM;
-        // paused just as the ball is reset: end the pause, the next ball waits for the user anyway
-        std::exchange(game.PauseGame, false)) {
+    // Paused just as the ball is reset: end the pause, the next ball waits for the user anyway.
+    if (auto& game = *CGameFSM::S_FSM; std::exchange(game.PauseGame, false)) {
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
@@ -210,10 +208,12 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
     if (const auto keeper = keepers->m_WicketKeeperInstance) {
         keeper->ResetCounters();
-        keeper->CancelInvokes(); // else the keeper's timer for a ball without byes would end the next ball
+        // otherwise the keeper's timer for a ball without byes would end the next ball
+        keeper->CancelInvokes();
     }
     RemoveWicketKeeperFromFielderList();
-    keepers->CancelInvokes(); // else the keeper would catch the next ball at its release, still waiting for the last throw
+    // otherwise a keeper who waits for the last throw would catch the next ball at its release
+    keepers->CancelInvokes();
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->CancelMovement();
 }
@@ -287,7 +287,7 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 }
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
-    BowlingData()->isNoBall = false; // else every later ball would be booked as a no-ball
+    BowlingData()->isNoBall = false; // otherwise every later ball would count as a no-ball
     ResettableFacts::ResetForNextBall();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

@@ -162,4 +162,4 @@ void CGameModuleHandler::UmpireAfterDRSFinalDecision() {
     UmpireModuleHandler()->ChangeState(AfterDRSEvent, CallBack);
     if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
 }
-void CGameModuleHandler::BattingTeamRefuseDRSCall() {} // the wicket has been booked already
+void CGameModuleHandler::BattingTeamRefuseDRSCall() {} // does nothing, because the score already contains the wicket

@@ -52,9 +52,8 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
     const auto phases = CInGameFSM::InGameFSM();
-    if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall))
-        // the throw came after the end of the ball, which must keep its own result
-        return;
+    // The throw came after the end of the ball, which must keep its own result.
+    if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) return;
     const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
                                 ? Ref<CBatsman>()
                                 : GetBatsmanNearTheDangerEnd(strikerEnd);

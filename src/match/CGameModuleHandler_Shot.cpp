@@ -200,5 +200,6 @@ void CGameModuleHandler::CheckIfWideBall() {
         CGameSettings::m_ExpectedBattingGridName.empty())
         CGameSettings::m_GoingToBeWideBall = true;
 }
-void CGameModuleHandler::SetShotInline() {} // Empty, because the score display does not show these two facts.
+// These two functions are empty, because the score display shows neither fact.
+void CGameModuleHandler::SetShotInline() {}
 void CGameModuleHandler::SetShotTrajectoryType() {}

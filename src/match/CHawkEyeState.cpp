@@ -37,8 +37,8 @@ void CHawkEyeState::ShowPlayers(bool areSeen) {
     if (areSeen) return;
     const auto hub = CGameModuleHandler::Instance();
     const auto hide = [](const auto& person) {
-        if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first))
-            return; // the bowler is also in the list of fielders
+        // The bowler is also in the list of fielders, but must be hidden only once.
+        if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first)) return;
         hidden.emplace_back(&person->Object(), person->Object().LocalScale());
         person->Object().SetLocalScale(Vec3(0.001f));
     };

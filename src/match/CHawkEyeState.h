@@ -18,7 +18,7 @@ public:
     void ShowProjectiles();
     static void StartHawkeye(Ref<CHawkEye> trace);
     static void ShowPlayers(bool areSeen); // hides or shows players and ball, so that they do not cover the drawn paths
-    static void ResetKeeperAndBowler();    // after the view of the balls has ended
+    static void ResetKeeperAndBowler();    // called after the paths have been shown
 };
 
 class CHawkeyePage : public VQ_UIPage { // the runs of each ball in the colour of its path, the oldest ball first

@@ -49,7 +49,7 @@ void CStadiumControl::RotateStadium() {
     m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
-    // the shadows of the stands have changed with the rotation
+    // the stands have turned, and so have their shadows
     for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow();
 }
 

@@ -12,8 +12,8 @@ public:
     virtual void ExecuteStep() {}
 };
 using ExecutionSteps = std::vector<std::shared_ptr<BaseExecutionStep>>;
-// Runs the steps one after the other. `left` counts the unfinished ones: every step must take one off when it ends, and the owner
-// of the routine must keep the variable alive.
+// Runs the steps one after the other. `left` is the number of unfinished steps: every step must reduce it by 1 when it ends, and
+// the caller must keep the variable alive.
 Routine ExecuteSteps(ExecutionSteps steps, int& left);
 
 class DelayStep : public BaseExecutionStep {

@@ -127,7 +127,7 @@ void GameplayManager::OnResumeButtonClicked() {
     Show(Page::PAUSE_PAGE, false);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto phases = CInGameFSM::InGameFSM();
-    // false if the ball ended in the frame of the pause: another phase has begun since
+    // Another phase has already begun if the ball ended in the same frame as the pause.
     const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState);
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     PlayClickSound();

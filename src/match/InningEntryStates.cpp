@@ -137,7 +137,7 @@ Routine COpeningInningEntryState::AskForOpeners() {
     co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
-Routine COpeningInningEntryState::SendInFirstTwo() { // in the first lesson the user chooses nobody
+Routine COpeningInningEntryState::SendInFirstTwo() { // in the first lesson the user does not choose the batsmen
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
     co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);

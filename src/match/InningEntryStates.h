@@ -55,7 +55,7 @@ public:
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // ignored, because each device reports its own start to analytics
-    void ReportStart();                                        // InningEntryStates_Analytics.cpp
+    void ReportStart();                                        // defined in InningEntryStates_Analytics.cpp
     // an additional event for users who bowl first, sent in every game mode
     void ReportGameStart();
 

@@ -37,8 +37,8 @@ LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball)
     return isUsers && !AIControl::PlaysBothSides ? Reviewer::User : Reviewer::AI;
 }
 
-// The wicket was counted when the ball was booked. A lost review therefore adds none, and an overturned decision takes the wicket
-// back.
+// A leg-before wicket is already in the score when the review begins. A lost review therefore adds none, and an overturned
+// decision takes the wicket back.
 void LegBeforeReview::ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut) {
     auto& [batting, bowling, over, rowBefore] = card;
     const auto striker = batting.GetPlayerByID(ball.m_BatsmanId), bowler = bowling.GetPlayerByID(ball.m_BowlerId);

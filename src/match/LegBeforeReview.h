@@ -14,7 +14,7 @@ struct Scorecard {
     int16_t RowBefore; // the bowler's wickets in a row before this ball, for hat-tricks
 };
 void ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut);
-// For a match that was left before the user had answered, or had seen the result: asks or shows it now, then calls `then`.
-// Returns false if no review is open.
+// For a match that was left during a review: asks the user for the answer, or shows the result, and then calls `then`. Returns
+// false if no review is open.
 bool ResumeReview(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace LegBeforeReview

@@ -2,9 +2,9 @@
 #pragma once
 
 namespace Overs {
-int BallsPerOver();         // balls of one over
-int CompletedIn(int balls); // completed overs
-int PerInnings();           // in a test match: overs of one day
+int BallsPerOver();
+int CompletedIn(int balls);
+int PerInnings(); // in a test match: overs of one day
 // balls after which an innings ends; unlimited in a test match
 int BallLimit();
 // Balls that an innings is expected to take. In a test match four innings share five days, so this is 5/4 of a day.

@@ -12,7 +12,7 @@ std::string KeyOf(const std::string& matchFile) { return "Toss_" + matchFile; }
 } // namespace
 
 void SavedToss::Save() const {
-    // empty if the match is not saved: then its toss need not be saved, either
+    // An empty file name means that the match is not saved, so its toss need not be saved, either.
     const std::string file = S::GetMatchFileName();
     if (file.empty()) return;
     const int bats = DoesUserBat ? *DoesUserBat : -1;

@@ -3,7 +3,7 @@
 #pragma once
 
 struct SavedToss {
-    bool IsWon = false;              // won by the user
+    bool IsWon = false;
     std::optional<bool> DoesUserBat; // empty until the winner of the toss has chosen
 
     void Save() const;

@@ -37,7 +37,7 @@ bool SkipAhead::TrySkip() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !MustSkip()) return false;
     LastSkipTime = Time::Now();
-    // a moment later, because the scene that would show the skip button has not finished its start
+    // Skipped a moment later, because the scene has not finished its start yet.
     Delay(&hub->Object(), SkipDelay, [] {
         if (MustSkip()) CGameFSM::S_FSM->OnSkipButtonClick();
     });

@@ -23,10 +23,10 @@ void CTossState::OnEnter() {
     if (std::exchange(CGameSettings::m_IsSuperOverMatchOnDraw, false)) {
         pages->HideAllpages();
         const auto score = game->MatchScoreManager;
-        // the super over may be another attempt after an equal one
+        // If the tied match was itself a super over, the texts and overs of the first tie are kept.
         const std::string tie = score->m_TieBefore.empty() ? score->ScoresText() : score->m_TieBefore;
         const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::PerInnings();
-        // The super over belongs to the tied match: it keeps the match's id, so that fee and reward are booked only once.
+        // The super over belongs to the tied match: it keeps the match's id, so that fee and reward are paid only once.
         const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once : "";
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
@@ -40,7 +40,7 @@ void CTossState::OnEnter() {
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();
-    // else the commentator stays silent, if the last match has left this flag set
+    // The last match may have left this flag set, which would silence the commentator.
     game->SkipButtonPress = false;
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;

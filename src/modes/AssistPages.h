@@ -5,11 +5,11 @@
 class GameAssistIntroPage : public VQ_UIPage {
 public:
     std::vector<Ref<SceneObject>> m_PopupQueue;    // one hint before each of the first balls that the user faces
-    std::vector<Ref<SceneObject>> m_BowlingPopups; // before the user's first over as a bowler; only the first entry is shown
+    std::vector<Ref<SceneObject>> m_BowlingPopups; // bowling hints; only the first one is shown, before the user's first over
     void Init() override;
     void DeInit() override;
     void OnClickContinue();
-    static void ShowNextHint(); // shows the next batting hint before the next ball, if one is left
+    static void ShowNextHint(); // called between two balls; continues the batting hints if some are still unread
 
 private:
     void ExecuteStepsAfterPopupQueueIsOver();
@@ -20,11 +20,12 @@ private:
 class NpcGameAssistReminderPage : public VQ_UIPage {
 public:
     Ref<SceneObject> IntermediatePopup, FinalPopup, continueButton;
-    Ref<SceneObject> m_UnsurePopup; // asks the same question in other words while the user wins fewer than half of the matches
+    // like `IntermediatePopup`, but worded for users who have won fewer than half of their matches
+    Ref<SceneObject> m_UnsurePopup;
     void Init() override;
     void DeInit() override;
     void OnClickContinue(); // closes the last reminder, which ends the coach's help
-    void OnClickYes();      // yes, the user can play without the coach's help
+    void OnClickYes();      // the user no longer wants the coach's help
     void OnClickNo();
 
 private:

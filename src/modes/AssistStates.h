@@ -12,7 +12,7 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistNone; }
     void OnEnter() override;
 };
-class CAssistShotHitState : public CGameAssistState { // the user has chosen a stroke for this ball
+class CAssistShotHitState : public CGameAssistState { // entered when the user plays a stroke: ends the slow motion
 public:
     void Initialize() override { m_stateEvent = StateEvents::AssistShotHitState; }
     void OnEnter() override;
@@ -44,14 +44,15 @@ public:
 class CAssistReminderState : public CAssistMessageState {
 public:
     std::vector<int> m_remindAtMatches;
-    int m_finalReminderOfBattingAssistAtMatch = 0; // the reminder before this match is the last one and ends the coach's help
+    // number of finished matches after which the last reminder is shown; it ends the coach's help
+    int m_finalReminderOfBattingAssistAtMatch = 0;
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 
-// A ball approaches the user's batsman: time runs slower the closer the best moment for the stroke is, and the colour of the ring
-// around the ball shows how close it is.
+// A ball approaches the user's batsman. Time runs slower the closer the best moment for the stroke is, and the ring around the
+// ball changes its colour towards that moment.
 class CAssistBattingTimingState : public CGameAssistState {
 public:
     float m_timeScaleInRegionEarlyEdgeAndRegionLateEdge = 0.95f, m_timeScaleInRegionEarlyAndRegionLate = 0.75f,
@@ -70,9 +71,8 @@ public:
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void ChooseSpeedAndColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
-    bool IsTimeToTap() const {
-        return IsTapDue;
-    } // true shortly before the ring turns green, because the user needs time to react
+    // True shortly before the ring around the ball turns green, because the user needs time to react.
+    bool IsTimeToTap() const { return IsTapDue; }
 
 private:
     bool IsTapDue = false;

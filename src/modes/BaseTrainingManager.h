@@ -11,7 +11,7 @@ public:
     virtual void OnTrainingComplete() { EndDrill(true); }
     virtual void OnTrainingFailed() { EndDrill(false); }
     virtual void OnBallResetDone() = 0;
-    // hint after a ball that did not count; empty if the stroke's own feedback explains it
+    // Hint to show after a ball that was no success; empty if the message about the stroke already explains why.
     virtual std::string GetHint() const { return ""; }
     bool HasEnded() const { return IsFinished; }
 

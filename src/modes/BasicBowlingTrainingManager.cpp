@@ -45,7 +45,7 @@ int16_t BasicBowlingTrainingManager::GetTotalTaskCountForProperBowl() const {
 void BasicBowlingTrainingManager::Update() {
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
-    // The lengths depend on the bowler's action, so they can only be marked once its animation is known.
+    // The required lengths depend on the bowler's action, so they are marked as soon as its animation is known.
     if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(AreLengthsShown, true)) ShowRequiredLengths();
 }
 void BasicBowlingTrainingManager::ShowRequiredLengths() {
@@ -155,7 +155,7 @@ void BasicBowlingTrainingManager::OnDestroy() {
 }
 
 BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType, Vec3 bounce) {
-    // the regions of a match, for the current bowler; the first parameter is not used
+    // The regions depend on the current bowler, as in a match. The first parameter is not used.
     return CGameModuleHandler::Instance()->BowlingModuleHandler()->GetPitchRegionForCurrentBowler(bounce);
 }
 

@@ -64,7 +64,7 @@ void MoveBatsManTrainingManager::Update() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
     const Vec3 feet = striker->Object().Position();
-    constexpr float FeetToBat = 0.375f; // metres; the bat is in the middle cell of the batsman's grid
+    constexpr float FeetToBat = 0.375f; // sideways distance in metres from the feet to the middle of the bat
     if (flight->GetBall()->Object().Position().z <= feet.z) BatX = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
 int MoveBatsManTrainingManager::CountSuccesses(const CBallDataVO& ball) {
@@ -97,7 +97,8 @@ void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed ha
     BatsmanHand = hand;
     regionidList = RegionIdsOf(regions, hand);
     RegionAngles.clear();
-    for (const int16_t id : regionidList) { // the middle of the region in the batting table, as an angle around the striker
+    // there are 12 regions of 30 degrees each; the angle is that of the region's middle
+    for (const int16_t id : regionidList) {
         const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
         RegionAngles.push_back(hand == Handed::Right ? turn : -turn);
     }
@@ -159,7 +160,7 @@ void ObjectHitTrainingManager::InitializeTrainingData(const ObjectHitTrainingDat
     objectHitTrainingData = record;
     ResetCounters(record.m_BallsCount, static_cast<int>(record.m_HitObjectData.size()));
     GenerateHitObjects();
-    RegisterEvents(); // needed without targets, too: the drill then ends after the first ball
+    RegisterEvents(); // a drill without targets needs these events, too: it ends after the first ball
 }
 void ObjectHitTrainingManager::GenerateHitObjects() {
     Availableballs = objectHitTrainingData.m_BallsCount;

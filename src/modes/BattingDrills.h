@@ -15,9 +15,8 @@ public:
 protected:
     void StartDrill(const BasicBattingTrainingData& record, int target);
     virtual int CountSuccesses(const CBallDataVO& ball) = 0;
-    virtual int MaxSuccessesPerBall() const {
-        return 1;
-    } // the drill ends early once the balls left cannot bring enough successes
+    // The drill ends early once the remaining balls cannot bring enough successes.
+    virtual int MaxSuccessesPerBall() const { return 1; }
     virtual bool CanEndEarly() const { return true; }
 
 private:
@@ -42,8 +41,8 @@ protected:
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
-    static constexpr float MaxDistance =
-        0.2f; // largest distance in metres between the line of the ball and the middle of the bat
+    // Largest distance in metres between the line of the ball and the middle of the bat.
+    static constexpr float MaxDistance = 0.2f;
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
     std::string GetHint() const override;
@@ -132,7 +131,7 @@ protected:
     void Update() override;
 
 private:
-    // each hit ball counts once and bounces off once; both are reset when the ball is dead
+    // A ball hits this target only once and bounces off only once. Both flags are reset before the next ball.
     bool IsHitCounted = false, HasBouncedBall = false;
     std::optional<Vec3> PreviousBallPosition;
     void CountHit(const std::string& ball);

@@ -7,7 +7,7 @@ struct CCardLevel { // levels for matches against teams of `m_eTeamLevel`
     CQBTeam_ETeamLevelDifficulty m_eTeamLevel{};
     CQBModelPlayer_EPlayerLevel m_playerlevel{}, m_AIPlayerlevel{};
 };
-// Table that lets the level of the AI's players grow with the level of the user's.
+// Table that makes the level of the AI's players grow with the level of the user's players.
 class CAIDifficultyRamp : public Behaviour {
 public:
     std::vector<CCardLevel> m_lstOfAIDifficulty;

@@ -88,7 +88,7 @@ void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
         if (!OfferUnfinishedMatch()) SetupGameFromNode();
     };
-    // the batsman of the user's own team, not one that a drill describes
+    // the default tier: batting drills do not set one
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
@@ -110,7 +110,7 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -264,7 +264,7 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the teams that the user chose for quick matches stay as they are
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");
@@ -295,8 +295,8 @@ void CCareerModeManager::SetResultCallback(const Node& node, int user, int oppon
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
                                                                              config.m_MatchObjective, user, opponent);
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
-        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch)
-            self->OnMatchEnd(status); // the callback may still be set from a match that the user left at the toss
+        // The callback may still belong to a match that the user left at the toss, so the mode must be checked.
+        if (self && Game().CurrentGameMode == Mode::CareerModeCompleteMatch) self->OnMatchEnd(status);
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {

@@ -1,5 +1,5 @@
-// Runs the career: starts its steps and records their results. During a drill in the nets, the match reads here which players,
-// fielders and balls the drill needs.
+// Runs the career: starts its steps and records their results. During a drill in the nets, the code of the match reads from this
+// class which players, fielders and balls the drill needs.
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "modes/ChaptersConfig.h"
@@ -52,7 +52,6 @@ public:
     // the AI bowler chooses where the ball pitches; otherwise `TrainingModeAIPitchPosition` is used
     bool m_UseBowlerPitchPosition = true;
     Vec3 TrainingModeAIPitchPosition{0};
-    // attributes of the bowlers, batsmen and fielders in a drill
     CPlayerAttributes::Batting batting;
     CPlayerAttributes::Bowling bowling;
     CPlayerAttributes::Fielding fielding;
@@ -66,8 +65,8 @@ public:
 
     // Starting and ending a step of the career
     void SetupGameFromNode();
-    void ResumeUnfinishedMatch(); // resumes the unfinished match of the selected step
-    // save of the selected step, because every step can have its own unfinished match; "" for a drill
+    void ResumeUnfinishedMatch();
+    // Name of the save file. Every step can have its own unfinished match; a drill is not saved and has none ("").
     std::string MatchFileName() const;
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
@@ -75,7 +74,8 @@ public:
     void OnTrainingEnd(bool isCompleted);
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
-    void AfterMatch(); // called when the menu's scenes are loaded again
+    // Called when the match is unloaded and the menu's scenes are back: opens the next page, or starts the same step again.
+    void AfterMatch();
     void LeaveResult(bool toTryAgain);
     void RemoveDrill(); // removes the drill and restores the normal settings of a match
     void StartFreePractice(bool isBatting);
@@ -139,7 +139,7 @@ private:
     void SetupSkillMatch(const Node& node);
     bool OfferUnfinishedMatch();       // returns false if the selected step has no unfinished match
     const Node* PrepareSelectedStep(); // returns null if the teams cannot be loaded
-    // sets the objective of a complete match, and the callback for its result
+    // Only for complete matches, because `CareerSeries` reports the results of scripted ones.
     void SetResultCallback(const Node& node, int user, int opponent);
     bool RecordStep(); // returns whether another step was unlocked; only then a reward is paid
     void EnterNets(bool isBatting);
@@ -149,6 +149,7 @@ private:
     Ref<BaseTrainingManager> Drill;
     Ref<SceneObject> CompleteMatchObject;
     bool IsFreePractice = false, IsRetryRequested = false;
-    bool IsProvisional = false;                // progress of a new user, shown until the account's own progress has been loaded
+    // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
+    bool IsProvisional = false;
     std::optional<bool> PreviousCameraSetting; // the user's setting, restored after the drill
 };

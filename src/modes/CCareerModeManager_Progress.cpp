@@ -36,7 +36,8 @@ void CCareerModeManager::InitializeProgressData() {
     }
     if (!progressJson.empty()) {
         DebugUtils::Error("ERROR: " + error);
-        Preferences::Set("UnreadableCareerProgress", progressJson); // saved elsewhere, so that it can still be repaired by hand
+        // Saved under another key, so that the unreadable progress can still be repaired by hand.
+        Preferences::Set("UnreadableCareerProgress", progressJson);
     }
     m_ProgressData = CMProgressData::ForNewUser();
     // the account is not loaded yet, so the user may already have progress
@@ -91,7 +92,7 @@ bool CCareerModeManager::RecordStep() {
     return true;
 }
 
-// Unlocks the next step if the user has just won the last unlocked one.
+// In spite of its name, this function also unlocks the next step, if the user has just won the last unlocked one.
 bool CCareerModeManager::IsNextMatchUnlocked() {
     const int chapter = m_CurrentChapterIndex, match = m_CurrentMatchIndex;
     const bool isAllOpen = CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches);

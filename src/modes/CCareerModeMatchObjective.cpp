@@ -7,9 +7,8 @@ std::string TeamNameOf(const Side& side) { return side ? side->m_TeamName : ""; 
 std::shared_ptr<CTeamDataVO> FindPlayer(const Side& side, int CMatchDataVO::* id) {
     return side ? side->GetPlayerByID((*side).*id) : nullptr;
 }
-float RoundToHundredths(float rate) {
-    return std::nearbyint(rate * 100) / 100;
-} // two decimals; halves are rounded to the even digit
+// Rounds halves to the even digit.
+float RoundToHundredths(float rate) { return std::nearbyint(rate * 100) / 100; }
 } // namespace
 
 CCareerModeMatchObjective::CCareerModeMatchObjective(std::string title, std::string description, std::string objective,
@@ -53,5 +52,5 @@ std::shared_ptr<CTeamDataVO> CLiveOpsBowlingObjective::GetCurrentBowler() const 
 std::optional<float> CLiveOpsBowlingObjective::GetCurrentRunRate() const {
     if (!m_OversFacedByOpponent || !m_OpponentScore) return 0.0f;
     const float rate = static_cast<float>(*m_OpponentScore) / static_cast<float>(*m_OversFacedByOpponent);
-    return std::isnan(rate) ? 0 : RoundToHundredths(rate); // not a number if no over has been bowled
+    return std::isnan(rate) ? 0 : RoundToHundredths(rate); // `rate` is not a number if no over has been bowled
 }

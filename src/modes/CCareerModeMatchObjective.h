@@ -13,7 +13,8 @@ struct CLiveOpsBattingObjective { // for a match in which the user bats
     CLiveOpsBattingObjective() = default;
     CLiveOpsBattingObjective(std::shared_ptr<CMatchDataVO> user, std::shared_ptr<CMatchDataVO> opponent, std::optional<int> overs,
                              std::optional<int> score, std::optional<int> wickets, const std::string& userBattingScore);
-    std::shared_ptr<CTeamDataVO> GetStriker() const; // null before the match has a striker; the same for the two functions below
+    // Each of these three functions returns null until the match has such a player.
+    std::shared_ptr<CTeamDataVO> GetStriker() const;
     std::shared_ptr<CTeamDataVO> GetNonStriker() const;
     std::shared_ptr<CTeamDataVO> GetCurrentBowler() const;
     std::optional<float> GetCurrentRunRate() const;

@@ -58,7 +58,7 @@ Routine CCustomSuperOverScoreBoardState::SimulateMatch() {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    S::m_MaxWickets = MaxWickets; // all ten, until the super over sets its own limit
+    S::m_MaxWickets = MaxWickets; // all ten wickets count until the super over sets its own limit
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
     BalanceScore();
@@ -126,7 +126,7 @@ void CCustomSuperOverScoreBoardState::BalanceScore() {
         ReviseTotalScore(opponent, user);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
-    constexpr int MostOfOneBall = 3; // most runs that a batsman may have scored from an average ball
+    constexpr int MostOfOneBall = 3; // highest average of runs per ball that still looks plausible for a batsman
     const int missing = high.m_TotalScore - low.m_TotalScore;
     ShareAmongPlayers(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
                       [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });

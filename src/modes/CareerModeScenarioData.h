@@ -1,4 +1,4 @@
-// A match in progress that is described by data, and its conversion into a saved match that the score manager can resume.
+// Describes a match in progress by data, and converts it into a saved match that the score manager can resume.
 #pragma once
 #include "data/BallEnums.h"
 #include "data/CCareerModeMatchDataVO.h"
@@ -27,7 +27,7 @@ struct CCareerModeMatchData {
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     std::vector<int> userTeamPlaying11;
 
-    // a coroutine that uses this object: it must exist until the task is done; the same for the next function
+    // Both coroutines use this object, so it must exist until their tasks are done.
     Task<std::shared_ptr<CMatchData>> GetMatchData();
     Task<> LoadPlayersAndTeamData();
     std::shared_ptr<CMatchData> SetupMatchData() const;

@@ -12,7 +12,7 @@
 
 using Page = VQ_UIPage_EUIPageId;
 
-// The result of the step has been recorded before, and the nets have no score to finish.
+// Only shows the result, which has already been recorded. The nets have no score to complete.
 void CCareerModeResultState::OnEnter() {
     CInGameState::OnEnter();
     CGameFSM::S_FSM->DestroyGameRelatedAssets();

@@ -26,7 +26,8 @@ void CareerSeries::OnLoadingComplete() {
     LiveOpsChallengeManager::OnLoadingComplete();
     auto& balls = CGameModuleHandler::Instance()->OnBallResetDone;
     balls.Remove(BallResetSubscription);
-    BallResetSubscription = balls.Add(this, [this] { ShowGoal(); }); // cut-scenes between the balls hide every page
+    // shown again after every ball, because cut-scenes hide all pages
+    BallResetSubscription = balls.Add(this, [this] { ShowGoal(); });
     ShowGoal();
 }
 void CareerSeries::ShowGoal() {

@@ -26,8 +26,8 @@ struct Node { // a step of the career
     BasicBattingTrainingData m_MoveAlongPitchmarkerTrainingData;
     BasicBowlingTrainingData m_BasicBowlingTrainingData;
 
-    const BasicBattingTrainingData*
-    GetBattingDrill() const; // settings of this step's batting drill; null if it is no batting drill
+    // Returns the settings of this step's batting drill; null if the step is no batting drill.
+    const BasicBattingTrainingData* GetBattingDrill() const;
 };
 struct Chapter {
     int m_Id = 0; // index in `ChaptersConfig::m_Chapters`

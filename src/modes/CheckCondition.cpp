@@ -64,7 +64,7 @@ std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
     return own == partnerships->end() ? nullptr : *own;
 }
 void CheckPartnership::OnBallResetDone() {
-    // `Decide(true, ..)` below overrules this if the same ball has completed the partnership's target.
+    // `EndMatch(true, ..)` below overrules this if the same ball has completed the partnership's target.
     if (IsWicketBall(LastBall())) EndMatch(false, true);
     const auto own = FindPartnership();
     if (!own) return;
@@ -152,7 +152,8 @@ int CheckRunRate::RunsNeededAfter(int overs) const {
     return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
 }
 void CheckRunRate::OnBallResetDone() {
-    if (IsAllOut(UserTeam())) EndMatch(false, true); // overruled below if the same ball completes the last over with enough runs
+    // `EndMatch(true, ..)` below overrules this if the same ball completes the last over with enough runs.
+    if (IsAllOut(UserTeam())) EndMatch(false, true);
     if (LastBall().IsExtra() || ++m_BallsCount % Overs::BallsPerOver() != 0) return;
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
@@ -198,9 +199,8 @@ CheckOpponentPredifendBatsmanWicket::CheckOpponentPredifendBatsmanWicket(const S
 void CheckOpponentPredifendBatsmanWicket::OnBallResetDone() {
     ++m_BallCount;
     const auto batsman = OpponentTeam().GetPlayerByID(m_OpponentPlayerIDToCheckWicket);
-    if (batsman && batsman->m_WicketType != Wicket::NOT_OUT &&
-        // this batsman's own wicket, because the other batsman may be out instead
-        batsman->m_WicketType != Wicket::UMPIRE_NOT_OUT)
+    // Checks this batsman's own wicket, because the last ball may have dismissed the other batsman.
+    if (batsman && batsman->m_WicketType != Wicket::NOT_OUT && batsman->m_WicketType != Wicket::UMPIRE_NOT_OUT)
         EndMatch(true, false);
     else if (m_BallsLimit && m_BallCount >= *m_BallsLimit)
         EndMatch(false, false);

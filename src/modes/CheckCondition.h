@@ -12,7 +12,7 @@ struct SkillMatchData;
 class ICheckSkillMatchCondition {
 public:
     virtual ~ICheckSkillMatchCondition() = default;
-    virtual void OnBallResetDone() = 0; // called after each ball that has been booked
+    virtual void OnBallResetDone() = 0; // called after each ball, as soon as the score contains it
     virtual std::string GetGoalText() const = 0;
 };
 
@@ -21,7 +21,7 @@ public:
     std::function<void(CWorldTourTeam_EMatchStatus)> m_MatchendCallback;
     std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
     void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
-    virtual std::vector<int*> SavedCounters() { return {}; } // counters since the start of the match; they are saved with it
+    virtual std::vector<int*> SavedCounters() { return {}; } // counters of this condition, which are saved with the match
     // returns the word, with a plural "s" if `count` is above 1
     static std::string GetStringBasedOnCount(const std::string& word, int count);
 

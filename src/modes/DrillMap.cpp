@@ -12,7 +12,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/maths/Maths.h"
 
-// Called before each ball, because the camera may be at the other end of the pitch by then.
+// Draws the markers again before each ball, because the camera may have moved to the other end of the pitch.
 void CDrillMap::OnEnable() {
     for (const auto& mark : std::exchange(Markers, {}))
         if (mark) Destroy(mark);

@@ -31,7 +31,7 @@ protected:
 private:
     static std::vector<std::pair<float, float>> FindGoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
-    // redrawn when it differs from the drill's lengths, because a quota may have been met
+    // The marks are redrawn when the drill's lengths differ from these, because a quota may have been met.
     std::vector<std::pair<float, float>> ShownLengths;
     std::vector<Ref<SceneObject>> LengthMarkers;
 };

@@ -47,8 +47,9 @@ public:
 
 class CLearnPage : public CHintPage {
 public:
+    // All three `onClickLearn...` functions only play the sound of a button.
     void onClickLearnBat();
-    void onClickLearnBowl() { onClickLearnBat(); } // these two buttons only play a sound, too
+    void onClickLearnBowl() { onClickLearnBat(); }
     void onClickLearnTeamManagement() { onClickLearnBat(); }
     void onClickButtonSkip_Back(); // starts the match that follows the tutorial pages
 

@@ -34,7 +34,7 @@ Routine StartPlay(bool isBowling) {
     const auto score = game->MatchScoreManager;
     const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
     co_await Until([=] { return isWhole(score->m_UserMatchData) && isWhole(score->m_OpponentMatchData); });
-    co_await RealSeconds(0.25f); // until the loading page covers the whole screen
+    co_await RealSeconds(0.25f); // waits until the loading page covers the whole screen
     if (!game->IsCurrentState(TUTORIAL_STATE)) co_return;
     game->SetIsInGameCameraSwitched();
     // The user does not select players here: the batsmen and the bowler are fixed.

@@ -45,8 +45,8 @@ public:
     int m_FailCount = 0;
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
 
-    // The AI's team, as the match list describes it
-    // player ids of the AI's bowlers; shared with `SkillMatchConfig`
+    // The AI's team, as the match list describes it. `m_SkillMatchAiBowlerSequence` contains player ids and is shared with
+    // `SkillMatchConfig`.
     std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence;
     int m_SkillMatchAiBowlerIndex = 0;
     std::vector<std::string> m_FieldingPreseTypes; // field presets, a letter for each over; the first one is for the current over
@@ -77,7 +77,7 @@ public:
     // because the payment takes time and can be refused.
     virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
-    // returns 0 for an unknown match; the same for the three functions below
+    // These four functions return 0 for an unknown match.
     virtual int GetSoftCurrencyBet(const std::string& matchId);
     virtual int GetSoftCurrencyReward(const std::string& matchId);
     virtual int GetCashCurrencyBet(const std::string& matchId);
@@ -96,13 +96,14 @@ public:
     bool OfferUnfinishedMatch(const std::string& matchId);
     bool HasUnfinishedMatch(const std::string& matchId);
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
-    bool
-    IsEntryFeePaid(const std::string& matchId) const;    // the entry fee is paid, but the game was closed before the match began
-    void PrepareMatchResume(const std::string& matchId); // sets the members above before a saved match is resumed
+    // True if the entry fee was paid, but the game was closed before the match began.
+    bool IsEntryFeePaid(const std::string& matchId) const;
+    void PrepareMatchResume(const std::string& matchId); // prepares this series before a saved match is resumed
     virtual void RestoreScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
-    virtual void CheckLastBall(); // for a saved match: the user may have left before the last ball was checked
-    void RegisterDailyReward();   // called when the celebration starts, because the user may leave and return on another day
-    void Cleanup();               // resets the state of the match when the user leaves it
+    // Called for a resumed match, because the user may have left before its last ball was checked.
+    virtual void CheckLastBall();
+    void RegisterDailyReward(); // called when the celebration starts, because the user may leave and return on another day
+    void Cleanup();             // resets the state of the match when the user leaves it
 
     // Used during a match
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }
@@ -111,7 +112,8 @@ public:
     void SetFieldingPresetTypeList(std::vector<std::string> letters) { m_FieldingPreseTypes = std::move(letters); }
     bool HasPresetTypes() const { return !m_FieldingPreseTypes.empty(); }
     std::string GetFielderPresetType() const { return HasPresetTypes() ? m_FieldingPreseTypes.front() : ""; }
-    void RemoveCurrentFieldingPresetType(); // called after each over, so that the first letter is always that of the current one
+    // called after each over, so that the first letter is always the one for the current over
+    void RemoveCurrentFieldingPresetType();
     bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
     void InitAIFieldingIdsList();
     bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
@@ -130,7 +132,7 @@ public:
     void SetProgressData();
 
 protected:
-    void PayReward(); // pays for the match that the user has just won
+    void PayReward(); // pays the reward of the match that the user has just won
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
     void ChangePhaseTo(CInGameState_StateEvents phase);

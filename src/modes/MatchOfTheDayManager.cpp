@@ -115,7 +115,7 @@ void MatchOfTheDayManager::OnChallengeFail() {
 }
 void MatchOfTheDayManager::RegisterReward() {
     Preferences::Set(CompletedKey, Today());
-    // The same id if the last ball is played again after a restart, so that the reward is paid only once.
+    // This id stays the same if the last ball is played again after a restart, so that the reward is paid only once.
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = IdempotencyKeyOf(Today());
     auto days = LoadRewards();
     if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {

@@ -4,7 +4,7 @@
 
 struct RewardOfADay { // reward for a match that the user has won
     std::string Day, ItemId;
-    bool IsPaid = false; // set as soon as `Owed` has taken over the payment, which it then completes
+    bool IsPaid = false; // set as soon as the payment has been handed over to `Owed`, which completes it
 };
 
 // One match each day, the same for all users. It can be played until it is won. Its reward is paid only once, even if the user

@@ -79,10 +79,9 @@ public:
     void SetPowerPlayOver(int16_t overs) { m_PowerPlayOver = overs; }
     void OnNextButtonClicked();
     void ShowTeamData();
-    static std::string
     // Returns a text such as "IND 45/2 AFTER 5 OF 7 OVERS, 17 TO WIN", or the number of overs if the match starts from the
     // beginning.
-    DescribeScore(const SkillMatchData& match);
+    static std::string DescribeScore(const SkillMatchData& match);
 
 protected:
     void OnEnable() override { Run(FitBanner()); }

@@ -102,7 +102,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
 
 void PlausibleScorecard::InventBoundaries(CTeamDataVO& batsman) {
     const int runs = batsman.m_RunsScored, balls = batsman.m_BallsFaced;
-    // largest average of runs from the balls that are no boundaries; the plausible one is tried first
+    // `most` is the largest average of runs from balls that are no boundaries. The plausible average of 1 is tried first.
     for (const int most : {1, 3})
         for (int sixes = runs / 30; sixes * 6 <= runs && sixes <= balls; ++sixes)
             for (int fours = runs / 12; fours * 4 + sixes * 6 <= runs && fours + sixes <= balls; ++fours)

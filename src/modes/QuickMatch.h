@@ -33,7 +33,7 @@ public:
     void OverUnlockButtonClicked(int tab); // shows an advert, and then unlocks the length
     void OnDiffucultyButtonClicked(int level) { SettDifficultySettings(level, true); }
     void UserTeamChanged(int change); // 0: previous team, 1: next team
-    void teamChanged(int change);     // the same for the opponent's team: 0 is the previous one, 1 the next
+    void teamChanged(int change);     // 0: the opponent's previous team, 1: the next one
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();

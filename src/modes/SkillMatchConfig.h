@@ -58,7 +58,7 @@ public:
     void OnBallResetDone(); // checks the conditions until one of them decides the match
     void Clear();
 
-    // returns 0 for an unknown match; the same for the three functions below
+    // These four functions return 0 for an unknown match.
     int GetSoftCurrencyBet(std::string_view matchId) const;
     int GetSoftCurrencyReward(std::string_view matchId) const;
     int GetCashCurrencyBet(std::string_view matchId) const;

@@ -59,7 +59,8 @@ template <class T = int> T ParseNumber(const std::string& entry) {
 template <class E> E ParseEnumerator(const std::string& entry) {
     if (const auto member = MemberNamed<E>(entry)) return *member;
     const auto member = static_cast<E>(ParseNumber(entry));
-    if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing"); // a number that no enumerator has
+    // `NameOf` returns the number itself if the enumeration has no such value
+    if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing");
     return member;
 }
 std::vector<std::vector<std::string>> ParseEntries(std::string_view text, size_t fewest) { // the entries of a scorecard

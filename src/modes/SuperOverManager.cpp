@@ -187,7 +187,8 @@ void SuperOverManager::ExcludePlayer(const CMatchDataVO& side, int player, std::
 void SuperOverManager::ClearAllBatingAndBowlingList() {
     for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
-        Preferences::Set(ModeKey(key), ""); // the saved lists, too, because a resumed match would exclude these players again
+        // The saved lists are cleared, too, because a resumed match would exclude these players again.
+        Preferences::Set(ModeKey(key), "");
     }
 }
 void SuperOverManager::ClearAllPlayerPrefList() {
@@ -338,7 +339,7 @@ void FlashbackSuperOverManager::OnChallengeFail() {
     if (m_currentSuperOverMatchData) ClearPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeFail();
 }
-// The next try is already paid, or free after a tie.
+// Marks the next try as paid: the user has just paid for it, or it is free after a tie.
 void FlashbackSuperOverManager::RetrySuperOverMatch() {
     if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
@@ -383,7 +384,7 @@ void CustomSuperOverManager::RetryCustomSuperOver() {
     }
     SuperOverManager::RetrySuperOverMatch();
 }
-// On the same ground: the user does not choose a stadium again.
+// Restarts on the same ground, so the user does not choose a stadium again.
 void CustomSuperOverManager::RestartMatch() {
     if (!m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);

@@ -16,7 +16,7 @@ public:
     std::shared_ptr<SkillMatchData> m_currentSuperOverMatchData;
     // players of the opponent's team who cannot bat or bowl again, as indices
     std::vector<int> m_Team2BattedList, m_Team2BowledList;
-    // the same for the user's team; the indices are those of its selection pages
+    // Players of the user's team who cannot bat or bowl again, as indices on its selection pages.
     std::vector<int> m_Team1BattedList, m_Team1BowledList;
     bool m_IsMatchDraw = false;     // the last super over was a tie, so another one follows
     bool m_ForceQuit = false;       // the user has left the series after its match
@@ -53,8 +53,8 @@ public:
     void OnBallResetDone();
     void CheckLastBall() override;
 
-    bool PrepareSavedMatch();   // called before a saved match is resumed; returns false if the match list is empty
-    void LoadExcludedPlayers(); // loads the players who cannot take part again
+    bool PrepareSavedMatch(); // called before a saved match is resumed; returns false if the match list is empty
+    void LoadExcludedPlayers();
 
 protected:
     void StartMatch(bool isUserBatting);

@@ -409,8 +409,8 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
         [series = m_SuperOverManager, fee, matchId] {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
-            if (CurrentMode().IsSuperOver)
-                UnfinishedMatches::NoteLastPlayed(); // only if the user has not left this mode in the meantime
+            // The user may have left this mode while the payment was under way.
+            if (CurrentMode().IsSuperOver) UnfinishedMatches::NoteLastPlayed();
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
                 // If the user has left the page, the paid match stays available.
                 series->OnSetupButtonClicked(matchId);

@@ -186,7 +186,7 @@ private:
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void StartMatch();
-    // The chosen teams. They are saved, so that the game can continue with them after a restart.
+    // Contains the chosen teams. Saved when the fee is paid, so that the game can continue with these teams after a restart.
     CCheckPointData MakeCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
     void RemoveListeners();

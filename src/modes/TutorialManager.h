@@ -28,7 +28,8 @@ public:
     std::string m_CurrentTutorialName;
 
     void Init();
-    bool IsTutorialComplete() const; // also true for users who had played before the tutorial existed
+    // Also true for users without a first team, and for those who had played before the tutorial existed.
+    bool IsTutorialComplete() const;
     bool IsCurrentTutorialNameEquals(std::string_view name) const { return m_CurrentTutorialName == name; }
     void StartTutorial();
     void OnTutoriaStepComplete();

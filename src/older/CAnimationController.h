@@ -14,7 +14,7 @@ struct ClipState {
     std::shared_ptr<const Clip> Animation;
     WrapMode Mode = WrapMode::Once;
     double Time = 0; // position in the clip, in seconds
-    // `Weight` is the clip's present share in the pose, `Towards` the share to which it fades
+    // `Weight` is the clip's current share in the pose; it fades towards the share `Towards`.
     float Speed = 1, Weight = 0, Towards = 1;
     float Fade = 0; // seconds for a fade from 0 to 1
     float Length() const;
@@ -71,11 +71,11 @@ public:
     void PauseAnimation() { SetAnimationUpdateSpeed(0); }
     void ResumeAnimation() { SetAnimationUpdateSpeed(1); }
     bool SetAnimationAtFrame(int frame) { return SetAnimationAtTime(static_cast<float>(frame) / m_standardFPS); }
-    bool SetAnimationAtTime(float seconds); // false if the clip is shorter
+    bool SetAnimationAtTime(float seconds); // returns false if no clip is playing, or if the clip is shorter
     void StopAllAdditionalAnimations();
     bool IsPlaying() const { return m_currentAnimation || !m_currentAnimationAdditional.empty(); }
     bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }
-    void SampleAnimationOnce(); // applies the present pose to the joints at once
+    void SampleAnimationOnce(); // applies the current pose to the joints at once
 
     std::shared_ptr<ClipState> m_currentAnimation;
     std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they were added

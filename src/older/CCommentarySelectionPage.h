@@ -5,7 +5,8 @@
 class Label;
 class Toggle;
 
-class CCommentarySelectionPage : public VQ_UIPage { // the choice of commentators before they had prices: one card for each
+// An obsolete page for the choice of a commentator, from the time when all commentators were free.
+class CCommentarySelectionPage : public VQ_UIPage {
 public:
     std::string m_openFromUI = "settings_main_menu";
     void OnBackButtonPressed();

@@ -13,7 +13,7 @@ public:
 
 private:
     static Routine Tick(std::shared_ptr<CCountDown*> owner);
-    bool t_Tick(); // returns whether the countdown continues
+    bool t_Tick(); // returns false once the time is over
     void Refresh();
     TimeSpan ts;
     std::string _output;

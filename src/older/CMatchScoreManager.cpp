@@ -33,6 +33,7 @@ int CMatchScoreManager::GetFirstInningWickets() const {
 
 int CMatchScoreManager::GetTotalTestMatchDayBalls() { return CGameSettings::t_DayBallsPlayedCount_TestMatch; }
 
+// In spite of its name: true if no batsman of the user's team was out in this way.
 bool CMatchScoreManager::GetIfAnyBatsmanOutBy(Out a_OutType) {
     static const std::map<Out, Wicket> wickets{{Out::CatchWicket, Wicket::CATCH},
                                                {Out::BowledWicket, Wicket::BOWLED},

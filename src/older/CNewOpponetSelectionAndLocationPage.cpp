@@ -57,7 +57,7 @@ void CNewOpponetSelectionAndLocationPage::oversClicked(int button) {
 }
 void CNewOpponetSelectionAndLocationPage::SelectOpponent(int by) {
     const int count = static_cast<int>(m_ListTeamsData.size());
-    // at most one round, because the list may contain only the user's own team
+    // Tries every team at most once, because the list may contain only the user's own team.
     for (int i = 0; i < count; ++i) {
         currentselectedID = (currentselectedID + by + count) % count;
         const auto& team = m_ListTeamsData[static_cast<size_t>(currentselectedID)];

@@ -34,9 +34,8 @@ public:
     static constexpr int Eleven = 11;
     Ref<SceneObject> m_PlayerStrip, Parent, nextButton;
     std::vector<Ref<COrderStrip>> m_lstOfStrip;
-    bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false,
-         // at most one of these four is true: it tells what the page is used for
-        Scorecard = false;
+    // What the page is used for; at most one of these four is true.
+    bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false, Scorecard = false;
     int totalSelected = 0, strikerid = -1, nonStrikerid = -1, swapId1 = -1, swapId2 = -1;
     int RVDToBatFirst = -1; // 1 if the user's team batted first
     std::array<int, Eleven> arrayBattingIds{}, arrayBowlingIds{};

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-// a handle on the developers' timing panel, which follows the pointer while it is held
+// A handle on the developers' panel for shot timing. It follows the pointer while it is pressed.
 class CPerfectRegionSlider : public Behaviour {
 public:
     Ref<SceneObject> m_EventListner, m_DragObject;

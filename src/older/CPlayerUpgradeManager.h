@@ -19,7 +19,8 @@ public:
     float m_PowerWeight = 0, m_RangeWeight = 0, m_ElevationWeight = 0, m_TimingWeight = 0, m_SpeedWeight = 0, m_SwingWeight = 0,
           m_PrecisionWeight = 0, m_AccuracyWeight = 0, m_AgilityWeight = 0, m_EnduranceWeight = 0;
 
-    const LevelUpInfo& GetLevelUpInfo(int rank, int level) const; // by position in the table, from 1
+    // `rank` and `level` are positions in the table, beginning with 1.
+    const LevelUpInfo& GetLevelUpInfo(int rank, int level) const;
     // these two functions throw an exception if the table has no such rank or level
     int GetRequiredCardToLevelUp(int rank, int level) const;
     int GetMaxEnergyFromRank(int rank) const;

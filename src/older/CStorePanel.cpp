@@ -114,7 +114,7 @@ void CStorePanel::confirmBuy(Ref<CStorePlayerTile> tile) {
 void CStorePanel::onClickBuy() {
     MenuSounds::PlayClick();
     Show(storePopUp, false);
-    const auto tile = std::exchange(_cStorePlayerRef, {}); // taken out, so that a second press buys nothing
+    const auto tile = std::exchange(_cStorePlayerRef, {}); // cleared, so that a second press of the button buys nothing
     if (!tile) return;
     IsPaying = true;
     const Ref<CStorePanel> self(this);

@@ -39,7 +39,7 @@ namespace {
 bool ContainsPlayer(const CSuperStackPackStore::Candidates& list, int playerId) {
     return std::ranges::find(list, playerId, &PlayerIdWithRank::playerId) != list.end();
 }
-// Adds those players of the team to `list` that are in neither of the two lists, until `list` has `most` entries.
+// Adds the team's players to `list`, except those that `known` or `list` already contains, until `list` has `most` entries.
 void AddNewPlayers(int teamId, int rank, size_t most, const CSuperStackPackStore::Candidates& known,
                    CSuperStackPackStore::Candidates& list) {
     for (const int player : DataManager::Instance()->GetPlayersOfTeam(teamId)) {

@@ -143,8 +143,8 @@ Task<> CSwapPanelNew::OnSwapClick() {
     const auto playing = m_SelectedPlaying11, waiting = m_SelectedSubstitute;
     if (!playing || !waiting || !SwapCards(*playing, *waiting)) co_return;
     const int leaves = playing->m_PlayerId, comes = waiting->m_PlayerId;
-    SetPlayerInfo(*playing,
-                  *SquadPages::FindCard(m_PlayerCardList, comes)); // the tiles stay where they are and swap their players
+    // The tiles stay where they are and swap their players.
+    SetPlayerInfo(*playing, *SquadPages::FindCard(m_PlayerCardList, comes));
     SetPlayerInfo(*waiting, *SquadPages::FindCard(m_PlayerCardList, leaves));
     ClearSelection();
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::CopyCards(m_PlayerCardList));

@@ -26,10 +26,10 @@ public:
     void OnPlayerUnselect() { ShowSelected(false); }
     void SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card);
     void EnableButton(bool isEnabled);
-    const PlayerCard* GetPlayerCard() const; // the card is in the page's list
+    const PlayerCard* GetPlayerCard() const; // points into the page's list of cards; null if the list has no such player
     void OnBeginDrag();
     void OnDrop();
-    // While a tile follows the finger it ignores touches, so that the tile below receives the drop.
+    // A dragged tile ignores touches, so that the tile below it receives the drop.
     void SetFollowsFinger(bool follows);
 
 protected:

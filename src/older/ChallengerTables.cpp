@@ -54,7 +54,7 @@ CChallengersTeamInfo::CChallengersTeamInfo(const JSON& document) : CChallengersT
             teamInfo.m_CardID.push_back(player);
             teamInfo.tier.push_back(tier);
         }
-        // the cards before the damaged one are still used
+        // If a card is damaged, the cards before it are still used.
     } catch (const std::exception& error) {
         DebugUtils::Error(std::string("A challenger's card cannot be read: ") + error.what());
     }

@@ -8,7 +8,7 @@ struct ResolutionManager {
     static constexpr float xScaleFactorAndroid = 0.6f, yScaleFactorAndroid = 0.6f;
 
     static void Init(); // the low resolution is 720 pixels high
-    // the low resolution is a fixed share of the screen, the one for phones
+    // Sets the low resolution to 60% of the screen's width and height. `x` and `y` are only stored.
     static void Init(float x, float y);
     static void SetScaleFactor(float x, float y);
     static void SetLowResolution();
