@@ -28,7 +28,7 @@ public:
     void UpdateSlopRegions(const CHitRegionInUse& regions);
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
-    // shown if the user could not hit the ball at all
+    // called if the bowler has broken off the delivery
     void ShowDeadBall();
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
     void SetPrecisionPointer(bool isShown);
