@@ -140,7 +140,7 @@ void CBowlingAI::CalculateBowlerSideAI() {
     if (!CGameSettings::ReplayMode) {
         const bool isTraining = CurrentMode().IsPractice && CCareerModeManager::Instance;
         const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
-        // the scripted side holds for a right-handed striker, and is swapped for a left-handed one
+        // A scripted side of the wicket is meant for a right-handed striker, and is swapped for a left-handed one.
         const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
         hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
                                           : isOver == (StrikersHand() == Hand::Right) ? OverTheWicket
@@ -275,7 +275,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldingForTutorial();
         return;
     }
-    // undoes the changes that the AI made to the preset fields for the last over
+    // In a long match the AI has changed the preset fields for the last over; this restores them.
     if (IsLongMatch()) fielding->ResetFieldSetWithBackUp();
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;

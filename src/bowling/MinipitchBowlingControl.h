@@ -29,7 +29,7 @@ public:
     Ref<SceneObject> Feedback; // tells length, speed and quality of the ball
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
-    // -1, 0 or 1: the pointer of the precision meter stopped before, in or after the perfect zone; used by the tutorial
+    // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
     int ReleaseSide = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
