@@ -91,8 +91,8 @@ Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
 }
 void CBallBatHit::ApplyPlayedShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);
-    if (!moment) { // Without a stroke only a debug setting can hit the ball. The shot then keeps the direction and force of the
-                   // last one.
+    // Only a debug setting can hit the ball without a stroke. The shot then keeps the direction and force of the last one.
+    if (!moment) {
         m_shot.m_vecStartPos = GetBall()->Object().Position();
         return;
     }
@@ -185,8 +185,8 @@ void CBallBatHit::PlayBallBatHitSound() {
     if (!sounds) return;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto& power = GameplayConstants::Config::Batting::LoftShotPower;
-    const float speed =
-        striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max; // converted from m/s to km/h, the unit of `LoftShotPower`
+    // Converted from m/s to km/h, the unit of `LoftShotPower`.
+    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max;
     const float volume = CUtilities::NormaliseInRange(speed, power.Min, power.Max, 0.5f, 1);
     if (CGameSettings::ReplayMode) {
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock, volume, 1, false);

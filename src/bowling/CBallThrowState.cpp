@@ -39,8 +39,8 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         ChooseTarget();
         Launch();
         ReportArrivalTime();
-        // The fielder or bowler at the target may be missing. The ball must still end, or the match would hang.
     } catch (const std::exception& failure) {
+        // The fielder or bowler at the target may be missing. The ball must still end, or the match would hang.
         DebugUtils::Error(std::string("The throw failed: ") + failure.what());
         Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, thresholdValueToResetGame);
     }

@@ -72,7 +72,7 @@ void CBowlerCutSceneState::OnEnter() {
                              ? AnimationIds().BL_Bowler_Disappointment2
                              : AnimationIds().BL_Bowler_Disappointment);
         return;
-    case CutSceneState::BowledBowlerFocus: // The bowler may have run out of the camera's view.
+    case CutSceneState::BowledBowlerFocus: // moves the bowler back, who may have run out of the camera's view
         MoveBallToWicketKeeper();
         PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9});
         return Play(AnimationHashOf("BL_Bowler_Taunt2"));

@@ -82,9 +82,9 @@ void CBowlingInput_DPad::UpdateMeterDisplay() {
         if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
     }
 }
+// Moves the running meter. A tap goes back by the latency of the touch, so that it is judged by the meter that was on the screen.
 void CBowlingInput_DPad::UpdateMeter() {
-    Timer +=
-        Time::Delta(); // The time is advanced here, not at the tap, so that a tap is judged by the meter that was on the screen.
+    Timer += Time::Delta();
     if (RunningMeter <= 2) {
         UpdateMeterDisplay();
     } else {

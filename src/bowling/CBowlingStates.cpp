@@ -59,8 +59,8 @@ void CBowlingIdleState::OnEnter() {
     Run(RepeatPlacement());
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
-Routine CBowlingIdleState::RepeatPlacement() { // places the bowler again in the next frame, because the clip that ends moves the
-                                               // bowler once more
+// Places the bowler again in the next frame, because the clip that ends moves the bowler once more.
+Routine CBowlingIdleState::RepeatPlacement() {
     co_await NextFrame();
     Module()->SetBowlerPosition();
 }

@@ -83,9 +83,9 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
-    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match
-    // Seconds without input until the countdown starts: at first, and after a touch. The third value counts down, and is below 0
-    // once the countdown has started.
+    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. The first two values
+    // are the seconds without input until a countdown starts: at first, and after a touch. The third one counts down, and is
+    // below 0 once the countdown has started.
     float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10;
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;

@@ -78,8 +78,8 @@ void MinipitchBowlingControl::GetInput() {
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
-    if (!isReleasing)
-        MovePitchPointer(); // placed at once, because pointer and button would show their old positions for one frame
+    // Pointer and button are placed at once, because they would show their old positions for one frame otherwise.
+    if (!isReleasing) MovePitchPointer();
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
