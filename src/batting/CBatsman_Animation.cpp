@@ -68,7 +68,7 @@ const Move Moves[]{
 
 struct Stroke {
     CAnimationEnums::BatsmanAnimation Animation;
-    Id Grounded, Lofted = nullptr; // without an own parameter a lofted stroke looks like the grounded one
+    Id Grounded, Lofted = nullptr; // if `Lofted` is null, a lofted stroke looks like the grounded one
 };
 const Stroke Strokes[]{
     {H3_CoverDrive, &Ids::BT_bGround_H3_CoverDriveBlending},
@@ -240,6 +240,6 @@ void CBatsman::ResetAnimatorBoolean(BatsmanAnimation animation) {
     if (m_Hash) SetAnimatorParameter(m_Hash->*move->Striker, false);
 }
 float CBatsman::GetAnimationClipLength() {
-    const float speed = CGameSettings::m_BatsmanAnimationTargetSpeed; // 0 before the first shot
+    const float speed = CGameSettings::m_BatsmanAnimationTargetSpeed; // may be 0 in the replay of a ball without a shot
     return GetCurrentAnimationClipLength() / (speed > 0 ? speed : 1);
 }

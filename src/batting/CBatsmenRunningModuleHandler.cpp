@@ -203,7 +203,7 @@ static bool IsRunningState(CBatsmanState_StateEvents does) {
 void CBatsmenRunningModuleHandler::OnBallResetDone() {
     m_CurrentTime = 0;
     S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
-    S::IsRunout = false; // cleared, because the replay of a run-out shows it again
+    S::IsRunout = false; // cleared, because a replay repeats the run-out from the beginning
     for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)}) {
         const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
         const auto batsman = machine == CStrikerFSM::Instance ? Striker() : NonStriker();

@@ -171,8 +171,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
-// Whether a lofted shot is mistimed. That happens more often with low timing, and if more than the typical run rate is needed. In
-// long matches it happens more often still, and in a chase nerves add to it, the less the longer the innings is.
+// Decides at random whether a lofted shot is mistimed. The chance is higher for a batsman with low timing, if more runs are
+// needed than a team normally scores, and in long matches. The pressure of a chase adds to it, but less in a longer innings.
 bool CBattingAI::MistimesLoft() const {
     if (!IsLoftInWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();

@@ -43,7 +43,7 @@ protected:
     void Update() override;
 
 private:
-    // the feedback on a stroke waits until the ball has left the bat or has passed it
+    // The feedback on a stroke waits until the ball has left the bat, or has passed the batsman.
     bool IsFeedbackPending = false;
     void FadeOut();
 };

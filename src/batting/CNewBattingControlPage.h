@@ -118,8 +118,8 @@ private:
     void ShowAssistToggle();
     void HideDebugPage();
     void ShowDebugTexts() const;
-    void BeginLesson();  // called when the page opens
-    void UpdateLesson(); // called in each frame
+    void BeginLesson(); // called when the page opens
+    void UpdateLesson();
     void UpdateGuardLesson();
     void UpdateAimLesson();
     void ShowStrokeLesson();

@@ -19,7 +19,7 @@ protected:
     void JoinStateMachine(CBatsmanState_StateEvents event);
     void SetTargetEnd(bool strikerEnd);
     void SetSpeedAndDirection(); // sets the batsman's own speed, and the direction to the target
-    // turns the batsman smoothly towards the target
+    // turns the batsman by at most 720 degrees a second
     void TurnTowardsTarget(float a_fDeltaTime);
     void TurnAtOnce();
     // moves the batsman by one fixed step; returns true near the crease

@@ -33,7 +33,7 @@ public:
     using BallPath = std::map<float, CBallPositionNTime>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
-    // The current bowler
+    // The current bowler, and the bowling actions
     static Listeners<> OnBowlerDataLoaded; // raised when the bowler of the next over is on the field
     Ref<CBowlingFSM> m_BowlerFSM;
     Ref<SceneObject> m_bowlerHolder, m_bowlerInstance;
@@ -59,7 +59,7 @@ public:
     float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 
-    // AI bowler
+    // Data of the AI that bowls
     std::shared_ptr<CBowlingAI> m_bowlingAI;
     Ref<CBowlingAIRegionData> m_BowlingAIRegionData;
     Ref<CBowlingMarkerHandler> m_BowlingMarkerHandler;

@@ -26,11 +26,11 @@ public:
     using EBowlingSide = CBowlingData_EBowlingSide;
 
     std::shared_ptr<CBowlingData> mBowlingData;
-    CPlayerAttributes::Bowling BowlingAttributes; // attributes of the current bowler
-    Vec3 ApproxPitchPosition{0};                  // the landing point that the user has chosen
-    float DragHorizontal = 0, DragSpeed = 0;      // swing from -1 to 1, and speed from 0.1 to 1
+    CPlayerAttributes::Bowling BowlingAttributes;
+    Vec3 ApproxPitchPosition{0};             // the landing point that the user has chosen
+    float DragHorizontal = 0, DragSpeed = 0; // swing from -1 to 1, and speed from 0.1 to 1
     bool IsPrecisionMeterRunning = false, IsLineRendererUpdating = false;
-    bool switchOffBowlingControls = false; // true until the ball has been hit; the controls are hidden then
+    bool switchOffBowlingControls = false; // true until the ball has been hit, when the controls are hidden
 
     Ref<MinipitchBowlingControl> _MinipitchBowlingControl;
     Ref<CBowlingInput_DPad> _DPadBowlingControl;

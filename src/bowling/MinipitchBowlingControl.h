@@ -21,8 +21,8 @@ public:
         float Percentage;
         bool IsFromLeftSide;
     };
-    // Landing point; the pixels where the line passes the marker and where it ends; the last value is always 0, because the speed
-    // is set directly.
+    // Arguments: the landing point, the pixels where the line passes the marker and where it ends, and always 0, because the
+    // speed is set directly.
     static Listeners<Vec3, Vec3, Vec3, float> OnMinipitchBowlingInputComplete;
 
     Ref<SceneObject> MainPanel, FieldingPreset, m_MiniGround, PitchUI;
