@@ -42,8 +42,8 @@ struct Batsman_Constants {
             "AnimationController/NonStrikerAnimControllerNewLeftHanded";
     };
     struct AnimationData {
-        // The stroke for each region (row), by the height of the ball at the batsman (H1 is the highest): for each height first
-        // the grounded, then the lofted one.
+        // The stroke animation for each direction of the shot (row). The columns are the height of the ball, from H1 (the
+        // highest) to H3: for each height first the grounded, then the lofted stroke.
         using Table = std::array<std::array<const char*, 6>, 12>;
         static const Table BronzeAnimData, SilverAnimData, GoldAnimData, PlatinumAnimData, LegendaryAnimData;
     };

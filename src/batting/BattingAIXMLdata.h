@@ -1,10 +1,11 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-// The AI's batting table as a versioned resource. If its text is empty, a match reads the table that comes with the game.
+// A downloaded copy of the table of the AI batsmen's chances. If the text is empty, a match reads the file that comes with the
+// game.
 class BattingAIXMLdata : public MasterTable<BattingAIXMLdata> {
 public:
-    std::string m_BattingAIXMLFile; // the table as XML
+    std::string m_BattingAIXMLFile; // the XML text itself, not a path
     BattingAIXMLdata();
     std::string ResourceName() const override { return "BattingAIdata"; }
     void LoadData() override;

@@ -30,23 +30,24 @@ struct CBatsmanRegionData {
 struct CBatsmanAnimationData {
     CAnimationEnums_BatsmanAnimation m_Animation{};
     CBatsmanShotAnimationType::BatsmanShotAnimationType m_eShotAnimationType{};
-    // The frame of the clip, at 30 frames per second, in which bat and ball meet.
+    // frame of the clip in which bat and ball meet, at 30 frames per second
     int16_t m_HitFrameNumber = 0;
-    // The position of the contact, in the local space of a right-handed batsman.
+    // where bat and ball meet, in the local space of a right-handed batsman
     Vec3 m_HitPosition{0};
     Vec3 m_vShotDirection{0};
     CAnimationEnums_GridRegion m_GridRegion{};
     std::vector<bool> m_LstRegion;   // one flag for each region; a record with an empty list is never chosen as a stroke
     std::vector<bool> m_LstShotType; // one flag each for grounded and lofted
 
-    void InitializeList(); // makes one cleared flag for each region and shot type
+    void InitializeList(); // clears the flags of all regions and shot types
 };
 
 struct CBatsnmanDifficultyData {
     std::vector<CHitRegionTypes::DifficultyLevel> m_DifficultyLevel;
     std::vector<int16_t> m_DifficultyValue;
 };
-// how hard it is to hit a ball that arrives in this cell of the batting grid to each region
+// For one cell of the batting grid (where the ball reaches the batsman): how hard it is to hit the ball into each region of the
+// field.
 struct CBatsmanBattingHitRegionData {
     CHitRegionTypes::GridType m_GridType{};
     std::vector<CHitRegionTypes::RegionType> m_RegionType;
@@ -56,12 +57,12 @@ struct CBatsmanAITypeRegions {
     CQBModelPlayer_EPlayerTier m_eBatsmanType{};
     std::vector<bool> m_RegionType; // one flag for each region
 };
-// the regions to which the AI's batsmen hit a ball that arrives in this cell of the batting grid
+// For one cell of the batting grid: the regions of the field that AI batsmen may aim at, by their tier.
 struct CBatsmanBattingAIHitRegionData {
     CHitRegionTypes::GridType m_GridType{};
     std::vector<CBatsmanAITypeRegions> m_BatsmanTypeRegions;
 
-    void InitializeList(); // makes a cleared entry for each tier of batsmen
+    void InitializeList(); // adds an entry without regions for each of the five tiers
 };
 // the chances of each outcome of an AI batsman's stroke, in per cent, by the tiers of bowler and batsman
 struct CBattingAIData {

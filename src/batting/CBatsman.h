@@ -56,10 +56,11 @@ public:
     bool IsLeftHanded() const;
     Vec3 FeetPosition() const;
 
-    // Inverse kinematics: both hands are drawn to the ball when it meets the bat, and released afterwards.
+    // Inverse kinematics: the weight with which both hands follow a target around the contact. No code sets a target at present,
+    // so the clip alone moves the hands.
     float m_BatsmanHandWeight = 0, m_TimerForLerp = 0, m_TimerForReverseLerp = 0, m_LerpTime = 0, m_ReverseLerpTime = 0.1f;
     bool m_IsActiveIK = false;
-    void ActivateIK(float a_BallTravelTime); // the argument is the time until the contact, in seconds
+    void ActivateIK(float a_BallTravelTime); // a_BallTravelTime: seconds until bat and ball meet
     void SetIKLerpTime(float a_BallTravelTime);
     void InvokeActivateIKNow() { m_IsActiveIK = true; }
     void ResetIKParameters();
@@ -74,15 +75,16 @@ public:
     int m_RegionSeleted = 0; // the region that the last shot was aimed at, 0 to 11
     std::string _animName;
     std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; m_currentShotData is made from one of them
-    // blends the stroke's two clips: 0 is the one for a ball far on one side, 1 for the other side
+    // Blends the stroke's two clips. For a right-handed batsman, 0 is the clip for a ball on the leg side, and 1 the clip for a
+    // ball outside off stump.
     float m_ShotAnimationWeight = 0;
     // true once the bat has met the ball or missed it
     bool ShotPlayed = false;
     // When the ball is expected at the bat, and when the bat came down, in game time.
     double m_ExpectedContactTime = 0, m_ContactTime = 0;
-    // adapts the speed of the clip while the stroke is under way, so that bat and ball meet
+    // Called in each frame of the stroke: adapts the speed of the clip, so that bat and ball meet.
     void SynchroniseStrokeWithBall();
-    // The result is empty if bat and ball will not meet.
+    // Empty if bat and ball will not meet, or have already met.
     std::optional<float> SecondsToContact() const;
     Vec3 SweetSpot() const;
     std::string GridToHit() const { return m_Grid; }
@@ -137,14 +139,14 @@ public:
     void OnCancelAnimComplete();
     void OnDiveAnimComplete();
     void ResetRunningThings();
-    // changes the state of the striker's or the non-striker's machine, whichever this batsman is
+    // changes the state of this batsman's own state machine, as striker or non-striker
     void ChangeStateTo(CBatsmanState_StateEvents a_event);
 
-    // Defined in CBatsman_Animation.cpp
+    // Defined in CBatsman_Animation.cpp: the animation controller and its parameters
     const CHashId* m_Hash = nullptr;
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     std::string animationName;
-    bool m_bIsStriker = false; // the role whose animation controller is in use
+    bool m_bIsStriker = false; // whether the batsman uses the animation controller of the striker
     bool IsStriker() const { return m_bIsStriker; }
     void AssignControllerAndAvatar(bool isStriker); // sets the role, and loads the animation controller for it
     static std::shared_ptr<const AnimationController> GetAnimationController(const std::string& path);
@@ -174,7 +176,7 @@ public:
     void AnimEventOnBatHitGround() {}
     void PlaySlideSFX();
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
 
 protected:

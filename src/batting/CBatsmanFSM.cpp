@@ -67,7 +67,7 @@ void CBatsmanState::StandAtMark(std::string_view tag, bool turns) const {
 Routine CBatsmanState::DiscussReview(Vec3 place) {
     const auto animator = Batsman() ? Batsman()->m_Animator : Ref<Animator>();
     if (!animator) co_return;
-    // disabled, because the current clip would move the batsman away from the new position
+    // The animator is disabled for a moment, because the current clip would move the batsman away from the new position.
     animator->SetEnabled(false);
     const auto isSkipped = [this] { return m_BatsmanFSM && m_BatsmanFSM->m_currentState.Get() != this; };
     co_await Seconds(0.05f);

@@ -18,7 +18,7 @@ public:
     virtual void Initialize() {} // adds the state to its state machine and sets m_stateEvent
     using CState::Init;
     void Init(CBatsmanFSM& a_fsm);
-    // Also registers this state in the machine, so that the event leads to it.
+    // Also registers this state, so that the machine enters it on `a_event`.
     void Init(CBatsmanFSM& a_fsm, StateEvents a_event);
     void SetFSM(Ref<CBatsmanFSM> a_fsm);
     Ref<CBatsmanFSM> GetFSM() const { return m_BatsmanFSM; }
@@ -40,7 +40,7 @@ public:
     bool IsBatsmanOutOfCrease() const;
 
 protected:
-    // moves the batsman to the scene object with this tag; the ground has such marks for scenes between two balls
+    // Moves the batsman to the scene object with this tag. Each ground has such markers for cut-scenes.
     void StandAtMark(std::string_view tag, bool turns) const;
     Routine DiscussReview(Vec3 place);
     void Awake() override { Initialize(); }

@@ -28,12 +28,12 @@ public:
     std::vector<float> TweakValuesForTiming;
     Ref<CBatsman> m_NonStriker, m_Striker;
     float m_EdgeStrength = 0, m_EdgeElevation = 0;
-    // This event is only raised in the nets, once the striker's avatar is there.
+    // raised in the nets only, as soon as the striker's avatar has been created
     Listeners<> OnStrikerCreated;
     bool m_EnableBattingEdge = false;
 
-    // The tables, and the XML or JSON texts that they are read from. A text that the scene sets replaces the one that comes with
-    // the game.
+    // The tables, and the XML or JSON texts from which they are read. A text that is set in the scene replaces the file that
+    // comes with the game.
     std::string m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, m_BattingPerfectRegionXMLFile, itemXMLFile;
     std::string m_BattingAIXMLFile, m_BattingRegionXMLFile, m_BattingAIHitRegionXMLFile;
     std::vector<CBatsmanBattingHitRegionData> m_BatsmanHitRegionData;
@@ -48,8 +48,8 @@ public:
     std::vector<std::string> PlayerAssetPathsList; // resources to load before an online match
     float m_BallTravelTime = 0;                    // seconds between the user's tap and the contact of bat and ball
     float m_SingleRunTime = 0;
-    int m_ProvisionalRuns = 0; // runs completed off the current ball, before it is booked
-    // The range of angles that the best batsman can hit in line is wider by this many degrees on each side.
+    int m_ProvisionalRuns = 0; // runs completed off the current ball that have not been added to the score yet
+    // Degrees that the best batsman can hit beyond each end of the normal range of angles without an edge.
     float m_InlineOffset = 30;
     int m_batsmanIdleAnimRandomRange = 4;
     float randomval = 2;
@@ -103,7 +103,7 @@ public:
     void CalculateRunningBetweenWicketsTime();
     static void SortTeamByBattingData(CMatchDataVO& a_match); // sorts the players into their batting order
 
-    // Defined in CBatsmanModuleHandler_Data.cpp
+    // Defined in CBatsmanModuleHandler_Data.cpp: loads the module's tables
     void LoadBattingAIData();
     void LoadBattingRegionData();
     void LoadBattingPerfectRegionData();
@@ -151,7 +151,7 @@ public:
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     Ref<SceneObject> GetStrikerTransform();
     int NormaliseBattingAttributes(int value);
     float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);

@@ -172,7 +172,7 @@ void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> bat
 bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand hand) {
     const auto player = batsman ? batsman->QBPlayer() : nullptr;
     if (!player || !player->PlayerModelDetail || player->PlayerModelDetail->BattingHand == hand) return false;
-    // copied, so that the record of the batsman's team keeps the old hand
+    // The player's model is copied, so that the record in the team keeps the old batting hand.
     player->PlayerModelDetail = std::make_shared<CPlayerModel>(*player->PlayerModelDetail);
     player->PlayerModelDetail->BattingHand = hand;
     AttachBat(batsman);

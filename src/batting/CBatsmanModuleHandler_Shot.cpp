@@ -142,7 +142,7 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
     m_Striker->ActivateIK(m_BallTravelTime);
 }
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {
-    // in the tutorial the AI always strikes too late and misses
+    // In the tutorial the AI always strikes too late, so that a new user can hit the stumps.
     if (!CGameSettings::m_userPlayedTutorial)
         return CHitRegionInUse::Instance().GetHitTimeByRegion(CGameSettings::BattingShotTimingRegion::LateMiss);
     return CHitRegionInUse::Instance().GetHitTimeByRegion(m_BattingAI().GetBattingShotTimingRegion());

@@ -29,7 +29,8 @@ struct Move {
     CAnimationEnums::BatsmanAnimation Animation;
     Id Striker, NonStriker;
     ParameterKind Kind = ParameterKind::Flag;
-    // a left-hander may hold the bat in the right hand after a pause; it goes back to the left one
+    // A left-handed batsman may have held the bat in the right hand between two balls. This flag moves the bat back to the left
+    // hand.
     bool ReturnsBatToOwnHand = false;
     float Speed = 1;
 };
@@ -67,7 +68,7 @@ const Move Moves[]{
 
 struct Stroke {
     CAnimationEnums::BatsmanAnimation Animation;
-    Id Grounded, Lofted = nullptr; // without an own parameter a lofted stroke looks like the grounded one
+    Id Grounded, Lofted = nullptr; // if `Lofted` is null, a lofted stroke looks like the grounded one
 };
 const Stroke Strokes[]{
     {H3_CoverDrive, &Ids::BT_bGround_H3_CoverDriveBlending},
@@ -106,8 +107,8 @@ const Stroke Strokes[]{
     {H1_Uppercut_2, &Ids::BT_Uppercut_2},
     {H2_FrontFootOndrive, &Ids::BT_FrontFoot_Ondrive},
 };
-// Flags to clear besides those of the strokes. Walking and the second celebration are missing here: ResetAnimatorBoolean ends
-// them.
+// Animator flags to clear besides those of the strokes. The flags for walking and for the second celebration are missing here,
+// because ResetAnimatorBoolean clears them.
 const Id StrikerFlags[]{&Ids::BT_bIdle,
                         &Ids::BT_bTransitionFromIdleToAlert,
                         &Ids::BT_bLoft_H2_Backfoot_CoverShot,
@@ -166,7 +167,7 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     Id parameter = isStriker ? move->Striker : move->NonStriker;
     if (animation == BatsmanAnimation::Run) {
         const auto& limits = GameplayConstants::Config::Batting::RunningSpeed;
-        // a tired batsman is slower than the slowest fresh one, and so is the clip
+        // A tired batsman runs more slowly than the slowest fresh one, so the clip is slowed down further.
         const float slower = std::min(NormalizedRunningSpeed / limits.Min, 1.0f);
         speed = slower * CUtilities::NormaliseInRange(NormalizedRunningSpeed, limits.Min, limits.Max, 0.7f, 1);
     }
@@ -239,6 +240,6 @@ void CBatsman::ResetAnimatorBoolean(BatsmanAnimation animation) {
     if (m_Hash) SetAnimatorParameter(m_Hash->*move->Striker, false);
 }
 float CBatsman::GetAnimationClipLength() {
-    const float speed = CGameSettings::m_BatsmanAnimationTargetSpeed; // 0 before the first shot
+    const float speed = CGameSettings::m_BatsmanAnimationTargetSpeed; // may be 0 in the replay of a ball without a shot
     return GetCurrentAnimationClipLength() / (speed > 0 ? speed : 1);
 }

@@ -18,7 +18,7 @@ using Phase = CInGameState_StateEvents;
 void CBatsman::AnimEventOnBatsmanEntryCompleted() {
     const auto game = CGameFSM::S_FSM;
     const auto phases = CInGameFSM::InGameFSM();
-    // the match has continued before the clip ended
+    // true if the match has gone on before the clip ended
     const bool isLate = game->IsOfflineGame() && phases && !phases->IsCurrentState(Phase::BatsmanEntry);
     if (game->SkipButtonPress || isLate) return;
     game->RemoveSkipPage();
@@ -74,7 +74,7 @@ void CBatsman::AnimEventOnGuard() {
     using enum CInGameState_StateEvents;
     const bool isWaitedFor =
         phases && (phases->IsCurrentState(BattingControlState) || phases->IsCurrentState(BowlingControlState));
-    // the clip also runs behind pages and cut-scenes, where its sound would disturb
+    // The clip of taking guard also runs behind pages and during cut-scenes, where its sound would disturb.
     if (isWaitedFor && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_cricket_inGame_Batsman_taking_guard, Object().Position());
 }

@@ -94,7 +94,7 @@ void CBatsman::SetHeightGridAndRegionCalculations_Multiplayer(const std::string&
 std::string CBatsman::GetBallHitGridIdBy(Vec3 m_BallPosition, bool m_HeightCheck) const {
     const char row = static_cast<char>('0' + GetHeightIndex(m_BallPosition.y, a_CellHeight));
     if (m_HeightCheck) return {'H', row};
-    constexpr float a = 0.895f, b = 0.512f, c = 0.356f; // widths in metres
+    constexpr float a = 0.895f, b = 0.512f, c = 0.356f; // widths of the columns A, B and C in metres
     const float legs = c * 2 / 3, feet = -c / 3;
     const float side = m_BallPosition.x - Object().Position().x;
     const float x = IsLeftHanded() ? -side : side;
@@ -258,7 +258,8 @@ float ExtensionMethods::MaxStrokeSpeed() {
 // Adapts the clip's speed so that the bat comes down when the ball arrives. If the stroke was early, the batsman waits with the
 // bat raised; if it was late, the whole clip runs faster.
 void CBatsman::SynchroniseStrokeWithBall() {
-    // the swing in seconds; the slowest speed as a multiple of the clip's normal one
+    // `swing`: seconds of the clip in which the bat comes down; `slowest`: the lowest speed of the clip, as a share of its normal
+    // speed
     constexpr float swing = 0.2f, slowest = 0.2f;
     const auto ahead = SecondsToContact();
     const float speed = m_Animator ? m_Animator->Speed : 0;

@@ -103,8 +103,8 @@ void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsFollowingMaster() || (action == Input::Run && IsWinningRunUnderWay())) return;
     // first counts a batsman who has just reached the crease, because then the partner cannot be sent back
     if (action != Input::Run) UpdateRunStatesNow();
-    // Near the creases, and after the batsmen have crossed, GO BACK only cancels the next run. The button is hidden otherwise,
-    // but may still be visible for a moment while the game is stopped.
+    // Near the creases, and after the batsmen have crossed, GO BACK can only cancel the next run, so it is ignored if none was
+    // requested. The button is hidden then, but may still be visible for a moment while the game is stopped.
     if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunRequested()) return;
     const Message message{{static_cast<int32_t>(action)}};
     SendRPC("RPC_RegisterInput", RelayTarget::Others, message);
@@ -125,7 +125,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if (either(Input::Dive)) return;
     // both are already turning back or standing at their creases
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
-    // While a batsman has turned and the partner has not, another run may not be requested: one of them would run it alone.
+    // Another run can only be requested once both batsmen have started the last one. Otherwise one of them might run it alone.
     if (input.action == Input::Run && IsNextRunRequested()) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);
@@ -165,7 +165,8 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
 Routine CBatsmenRunningModuleHandler::RequestAIRuns() {
-    // calls are counted here, because m_ProvisionalRuns leaves out the run under way; StartAIRunning made the first call
+    // `called` counts the requests, because m_ProvisionalRuns leaves out the run under way. StartAIRunning has made the first
+    // request.
     for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
@@ -202,7 +203,7 @@ static bool IsRunningState(CBatsmanState_StateEvents does) {
 void CBatsmenRunningModuleHandler::OnBallResetDone() {
     m_CurrentTime = 0;
     S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
-    S::IsRunout = false; // the replay of a run-out runs it once more
+    S::IsRunout = false; // cleared, because a replay repeats the run-out from the beginning
     for (const auto& machine : {Ref<CBatsmanFSM>(CStrikerFSM::Instance), Ref<CBatsmanFSM>(CNonStrikerFSM::Instance)}) {
         const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
         const auto batsman = machine == CStrikerFSM::Instance ? Striker() : NonStriker();
@@ -273,7 +274,7 @@ void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& 
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
-    // a batsman who comes back from the next run has still completed this one, so its count stays
+    // A batsman who turns back from the second run has still completed the first one, so that run must stay counted.
     if (batsman && AreOnSameRun()) batsman->OnCancelAnimComplete();
 }
 void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
@@ -290,7 +291,7 @@ void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
     const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
     OnBatsmenReachedInsideTheCrease();
     if (const auto batsmen = BatsmanModuleHandler()) ++batsmen->m_ProvisionalRuns;
-    if (isRunning) S::m_bBatsmanRunningStarted = true; // the first batsman who was home is already on the next run
+    if (isRunning) S::m_bBatsmanRunningStarted = true; // one batsman has already started the next run
     GameFSM()->CalculateRunScored();
 }
 void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {

@@ -14,7 +14,7 @@ struct RelayValue;
 class CBatsmenRunningModuleHandler : public CBaseModuleHandler {
 public:
     using Message = std::vector<RelayValue>;
-    float m_CurrentTime = 0; // seconds since the bat met or missed the ball
+    float m_CurrentTime = 0; // seconds since the ball was hit, or since the wicketkeeper missed it
     std::vector<BatsmenInput> m_ActionReplayInput;
 
     Ref<CBatsman> Striker() const;
@@ -38,18 +38,18 @@ public:
     void StartActionReplay(); // repeats the running actions of the last ball
     void StopActionReplay();
     void OnBallResetDone();
-    // called before a run is judged or booked, so that a bat that has just come over the line counts
+    // Called before a run is judged or added to the score, so that a bat that has just come over the line counts.
     void UpdateRunStatesNow();
-    // stops once a wicket is broken: whether the batsmen had crossed by then decides who faces the next ball
+    // Finds out whether the batsmen have crossed. Stops at a run-out, because their positions at that moment decide who faces the
+    // next ball.
     void UpdateCrossing();
 
-    // Called by the run states of either batsman.
-    // the batsman is near the crease
+    // Called when the batsman comes near the crease.
     void CheckForConsecutiveOrCompleteRun(bool isStriker);
-    // the batsman is at the crease, and turns if another run has been requested
+    // Called at the crease, where the batsman turns if another run has been requested.
     void AboutToConsecutiveRunOrComplete(bool isStriker);
-    void OnRunCompleteAnimComplete(bool isStriker); // the run is complete
-    // the batsman is back at the crease after turning back
+    void OnRunCompleteAnimComplete(bool isStriker);
+    // Called when a batsman who turned back is at the crease again.
     void OnCancelAnimComplete(bool isStriker);
     void OnDiveAnimComplete(bool isStriker);
     void RPC_RegisterInput(const Message& arguments);
@@ -67,7 +67,7 @@ public:
     void DiveUI();
 
 private:
-    bool IsFollowingMaster() const; // true on the device that follows the master in an online match
+    bool IsFollowingMaster() const; // true on the device that does not decide, in an online match
     void SendRPC(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> BatsmanFrom(const Message& arguments) const;
     bool AreOnSameRun() const; // false once one batsman has already turned for the next run

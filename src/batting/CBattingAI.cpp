@@ -157,10 +157,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
         lofted = m_AggressiveLoftShotLimitMin;
         if (UsesDesiredRunRate()) {
             if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // a new value for each innings
-            lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability,
-                                                  // run rates that an innings with only grounded, and with only lofted shots
-                                                  // brings
-                                                  95);
+            // 7 and 21 runs per over are what an innings with only grounded, and with only lofted shots brings.
+            lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
                                                   HighestRunRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
@@ -173,8 +171,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
     return CUtilities::ProbabilityGenerator(shots);
 }
-// Whether a lofted shot is mistimed. That happens more often with low timing, and if more than the typical run rate is needed. In
-// long matches it happens more often still, and in a chase nerves add to it, the less the longer the innings is.
+// Decides at random whether a lofted shot is mistimed. The chance is higher for a batsman with low timing, if more runs are
+// needed than a team normally scores, and in long matches. The pressure of a chase adds to it, but less in a longer innings.
 bool CBattingAI::MistimesLoft() const {
     if (!IsLoftInWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
@@ -198,8 +196,6 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     }
 }
 
-// Direction of the shot: through the widest gap in the field, or now and then anywhere, but mostly at angles that the batsman can
-// hit in line.
 float CBattingAI::AngleOf(const CFielder& player, float from) {
     const Vec3 way = player.Object().Position() - Striker()->Object().Position();
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
@@ -268,6 +264,7 @@ Vec3 CBattingAI::GetShotDirectionForAI() {
     const Vec3 usual = UsualDirection();
     return IsWholeMatch() ? OpenDirectionNear(usual) : usual;
 }
+// Mostly a direction in which the batsman can hit this ball without an edge; now and then the widest gap in the whole field.
 Vec3 CBattingAI::UsualDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
     if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);

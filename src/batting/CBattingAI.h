@@ -23,7 +23,8 @@ public:
         bool is_Last = false; // the gap between the last fielder and the first, which closes the circle
     };
 
-    float m_m_ProbabilityForBallLeave = 40, m_m_ProbabilityForPerfectSpinHitBall = 10; // both probabilities are in per cent
+    float m_m_ProbabilityForBallLeave = 40,
+          m_m_ProbabilityForPerfectSpinHitBall = 10;                           // in per cent, as are the other probabilities here
     float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60; // the bowler's attribute must exceed the limit
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
@@ -47,7 +48,7 @@ private:
     // how much risk the AI takes in this innings: 0.5 to 1.5 times the typical run rate
     float m_Daring = 1;
     const KeptFact DaringIsKept{"Daring", m_Daring};
-    // where the dangerous balls of a long match have pitched; the AI learns them
+    // Where the dangerous balls of a long match have pitched. The AI plays later balls to the same spots better.
     std::vector<Vec3> m_BallsSeen;
     const KeptFact BallsSeenAreKept{"BallsSeen", m_BallsSeen};
 

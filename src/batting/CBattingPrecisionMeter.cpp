@@ -80,7 +80,7 @@ void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
     m_TimingFeedBack->Text = text;
     const bool isNear = feedback == Early || feedback == Well_Timed || feedback == Late;
-    // the colour of the matching zone
+    // the text gets the colour of its zone on the meter
     m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad");
 }
 void CBattingPrecisionMeter::ShowDeadBall() {

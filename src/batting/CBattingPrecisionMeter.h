@@ -28,7 +28,7 @@ public:
     void UpdateSlopRegions(const CHitRegionInUse& regions);
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
-    // shown if the user could not hit the ball at all
+    // called if the bowler has broken off the delivery
     void ShowDeadBall();
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
     void SetPrecisionPointer(bool isShown);
@@ -43,7 +43,7 @@ protected:
     void Update() override;
 
 private:
-    // the feedback on a stroke waits until the ball has left the bat or has passed it
+    // The feedback on a stroke waits until the ball has left the bat, or has passed the batsman.
     bool IsFeedbackPending = false;
     void FadeOut();
 };

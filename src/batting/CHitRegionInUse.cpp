@@ -49,7 +49,7 @@ void CHitRegionInUse::OnRemoteConfigFetchComplete() {
     }
     const bool isZone = limits.size() >= 4 && limits[0] >= m_TimingBarLimits[1] && limits[3] <= m_TimingBarLimits[4] &&
                         limits[0] <= limits[1] && limits[1] <= limits[2] && limits[2] <= limits[3];
-    if (!isZone) { // such a value would leave no perfect zone
+    if (!isZone) {
         DebugUtils::Error("batting_perfect_region holds no zone: " + text);
         return;
     }

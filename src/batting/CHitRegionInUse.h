@@ -15,15 +15,15 @@ struct CDropSlopeRegionInUse {
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float PositionAt(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
-    // Obsolete: the game no longer calls this function; its name is still known outside. It counts both ends of the zone; aValue
-    // goes from 0 to 100 down the slope.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older. Both ends belong
+    // to the zone; aValue goes from 0 to 100 down the slope.
     bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const;
 };
 
 struct CPlataueRegionInUse {
     float m_ZMin = 0, m_ZMax = 0;
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
@@ -62,10 +62,10 @@ public:
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
     static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Contains(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
-    // m_ShotTimePerfection 0 returns value1, 1 returns value2
+    // Interpolates: m_ShotTimePerfection 0 gives value1, and 1 gives value2.
     static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2);
     float GetHitRegionOutputWhenContactPointReached(float aBallZDepth, const std::array<float, 4>& a_TweakValues) const;
 

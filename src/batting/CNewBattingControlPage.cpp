@@ -107,12 +107,12 @@ void CNewBattingControlPage::Init() {
     ShowStrokeButtons(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
     if (std::exchange(WasAimedFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != WasAimedFromBowlersEnd)
-        // the camera on the map has changed ends, but the direction on the ground must stay the same
+        // The map has been turned round with the camera. The arrow turns too, so that it keeps its direction on the ground.
         JoystickDirection = -JoystickDirection;
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
-    // placed beside the map, because the fielders' markers are on it
+    // The label is placed beside the map, because it would hide fielders' markers.
     if (m_StraightOn)
         m_StraightOn->Place.y = -(m_MiniMapRadius + m_StraightOn->Size.y / 2) * static_cast<float>(m_CameraDirection);
     BattingControlState = {};
@@ -122,10 +122,11 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
+    // `swipeDone` is kept when a paused delivery goes on, because the user could strike a second time otherwise.
     if (CBowlingControlState::IsResumingDelivery())
         MarkReady();
     else
-        swipeDone = false; // otherwise the user could strike a second time after a pause
+        swipeDone = false;
     CGameSettings::loftOn = false;
     SwipeStarts.clear();
 
@@ -233,9 +234,8 @@ bool CNewBattingControlPage::CanStrike() const {
 // are no strokes. Each finger is tracked on its own, so that one may rest or hold a button while another swipes.
 void CNewBattingControlPage::UpdateSwipe() {
     constexpr float Clear = 70; // layout units that a held finger must move
-    const float least =
-        // with two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted
-        Pointer::Fingers().size() > 1 ? 35 : 12;
+    // With two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted.
+    const float least = Pointer::Fingers().size() > 1 ? 35 : 12;
     if (Pointer::WasSecondButtonPressed()) SwipeStarts.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
@@ -326,7 +326,6 @@ void CNewBattingControlPage::ShowLoftRiskNotification() {
     slide({0, -144}, {0, 55}).DelayedBy(3);
 }
 
-// Converts a position on the field to the map.
 Vec3 CNewBattingControlPage::ToMapPosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};

@@ -45,7 +45,7 @@ public:
     Ref<SceneObject> Arrow;
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
     Ref<Rectangle> Ground;       // the map of the field
-    Ref<Rectangle> m_StraightOn; // a label that shows from which side the bowler comes
+    Ref<Rectangle> m_StraightOn; // the label BOWLER, beside the map at the bowler's end
     Ref<SceneObject> m_BallSprite, m_BallTransform;
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
@@ -118,20 +118,21 @@ private:
     void ShowAssistToggle();
     void HideDebugPage();
     void ShowDebugTexts() const;
-    void BeginLesson();  // called when the page opens
-    void UpdateLesson(); // called in each frame
+    void BeginLesson(); // called when the page opens
+    void UpdateLesson();
     void UpdateGuardLesson();
     void UpdateAimLesson();
     void ShowStrokeLesson();
     void EndLesson(bool isGrounded); // called when the user has played the stroke
     // the lowest and highest position along the crease since the lesson began
     std::optional<Vec2> GuardRange;
-    bool HasMoved[2] = {}; // whether the batsman has moved left, and right
+    bool HasMoved[2] = {}; // left, then right
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int BallBowledSubscription = 0;
-    // Where each finger was in pixels when the ball was released. Fingers that touch a button are left out.
+    // Where each finger's swipe began, in pixels: at the ball's release, or where the finger was put down after it. Fingers that
+    // touch a button are left out.
     std::map<int, std::optional<Vec2>> SwipeStarts;
-    bool WasAimedFromBowlersEnd = false; // the end from which the map was seen when the user aimed
+    bool WasAimedFromBowlersEnd = false; // true if the page showed the view from the bowler's end when it opened last
     Vec2 RiskNoticePosition{0};
 };

@@ -34,10 +34,9 @@ constexpr const char* SwipeText =
 // metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
 constexpr float LeastGuardMove = 0.05f;
 constexpr float AimTolerance = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
-constexpr float TargetAngle =
-    // degrees on the map from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
-    // lesson
-    215;
+// Degrees on the map, seen from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
+// lesson.
+constexpr float TargetAngle = 215;
 
 bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 void ReportTutorialStep(const char* event, const char* step) {
@@ -96,7 +95,7 @@ void CNewBattingControlPage::StartBatsmanMovementTutorial() {
 void CNewBattingControlPage::UpdateGuardLesson() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker) return;
-    // greater towards the right of the screen
+    // `x` grows towards the right of the screen.
     const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection);
     if (!GuardRange) GuardRange = Vec2(x);
     if (x > GuardRange->x + LeastGuardMove) HasMoved[1] = true;
@@ -124,7 +123,7 @@ void CNewBattingControlPage::UpdateAimLesson() {
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
         if (std::abs(std::remainder(turn - target, 360.0f)) > AimTolerance) return;
     }
-    // wait for the bowler's run-up, whose start stops the clock
+    // The lesson ends when the bowler's run-up begins, which has stopped the game's clock.
     if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return;
     Time::SetScale(1);
     m_Lesson = Lesson::Stroke;

@@ -20,7 +20,7 @@ namespace {
 void SetShown(const Ref<SceneObject>& button, bool isShown) {
     if (button && button->IsActive() != isShown) button->SetActive(isShown);
 }
-// True for the first ball that a new user hits: the game stops until the user has the batsmen run.
+// True for the first ball that a new user hits. The game stops until the user taps RUN.
 bool IsFirstRunLesson() {
     const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
@@ -51,7 +51,7 @@ void CNewRunningControlPage::Init() {
         pitchobj = Instantiate(*pitch, m_Striker ? m_Striker->Parent() : Ref<SceneObject>(&Object()));
         pitchobj->SetSiblingIndex(0); // drawn below the batsmen's markers
     }
-    // hidden in a replay, which shows the run itself
+    // The small pitch is hidden in a replay, which shows the run itself.
     if (m_Striker && m_Striker->Parent()) m_Striker->Parent()->SetActive(!S::ReplayMode);
     m_PlayDiveOnReplay = false;
 }

@@ -22,8 +22,8 @@ using Config = GameplayConstants::Config;
 namespace {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 
-// Speed of the batted ball in metres a second: a share of the delivery's speed and a share of the bat's. m_BattingAngle decides
-// how large each of them is.
+// Speed of the batted ball in km/h: a share of the delivery's speed and a share of the bat's. m_BattingAngle decides how large
+// each share is.
 float BattedBallSpeed(float shotSpeed) {
     const auto share = [](const IntMinMax& percent, bool isReversed) {
         const IntMinMax& angle = Config::BattingAngleMinMax;
@@ -82,7 +82,7 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
 }
 
 void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotData, CBatsman_Elevation& elevation) {
-    // better timing gives a flatter flight
+    // A better timed lofted shot flies flatter, and a better timed grounded shot a little higher.
     if (IsLofted()) {
         const FloatMinMax& angle = Config::Batting::LoftShotElevationAngle;
         elevation.NormalizedElevation =

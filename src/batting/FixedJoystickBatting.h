@@ -28,5 +28,5 @@ protected:
 private:
     void Release();
     float PressX = 0;
-    double PressTime = 0; // game time
+    double PressTime = 0; // seconds of game time
 };

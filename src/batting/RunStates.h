@@ -19,13 +19,12 @@ protected:
     void JoinStateMachine(CBatsmanState_StateEvents event);
     void SetTargetEnd(bool strikerEnd);
     void SetSpeedAndDirection(); // sets the batsman's own speed, and the direction to the target
-    // turns the batsman smoothly towards the target
+    // turns the batsman by at most 720 degrees a second
     void TurnTowardsTarget(float a_fDeltaTime);
-    // turns the batsman towards the target at once
     void TurnAtOnce();
     // moves the batsman by one fixed step; returns true near the crease
     bool MoveOneStep(float a_fDeltaTime);
-    void MarkEndReached(); // marks this end of the pitch as reached by the batsman
+    void MarkEndReached();
     // starts to accelerate, after standing for this many seconds
     void StartAcceleration(float stands);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after

@@ -89,15 +89,15 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
     const Vec3 place = striker->Object().Position();
     striker->Object().SetPosition(Lerp(place, _strikerNewPosition, std::clamp(0.5f * a_fDeltaTime, 0.0f, 1.0f)));
 }
-// The striker's clip moves him: a positive value towards -x, a negative one towards +x. The sign is reversed for the view from
-// the bowler's end, so that the controls match the screen.
+// An animation clip moves the striker sideways: towards -x for a positive `inputValue`, towards +x for a negative one. The sign
+// is reversed for the view from the bowler's end, so that the controls match the screen.
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
     if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
         if (battingInput)
             inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
-        // in an online match the opponent's striker follows the position on the other device
     } else {
+        // In an online match the opponent's striker follows the position on the other device.
         constexpr float eager = 5, close = 0.02f;
         const float away =
             x - GameModuleHandler()->MultiplayerClientModuleHandler()->Positions().StrikerXOnMaster(*Striker()).value_or(x);

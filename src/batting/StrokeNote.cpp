@@ -24,7 +24,8 @@ using Contact = S::EConnectedBallType;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-// The side to which a ball in this cell is hit best. Angles: 0 is down the pitch, 90 square on the off side.
+// The side to which a ball in this cell of the batting grid is hit best. In the table, 0 degrees is down the pitch and 90 square
+// on the off side.
 const char* BestSideFor(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
@@ -111,7 +112,7 @@ void StrokeNote::ShowReasonIfFailed() {
     std::string reason = std::exchange(Instance->Reason, "");
     const std::string aboutLoft = std::exchange(Instance->LoftAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
-    // the ball missed the fielder in the line of the user's aim
+    // The ball left the bat in another direction than the user's aim, so it missed the fielder there.
     const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
     if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
@@ -124,7 +125,7 @@ void StrokeNote::ShowReasonIfFailed() {
     const std::string advice = CurrentMode().IsPractice && career ? career->HintAfterBall() : "";
     // a drill's advice comes first, even after a good stroke that the drill did not ask for
     if (!advice.empty()) reason = advice;
-    // shown whether or not the batsmen have run
+    // the advice about a lofted shot that landed short is shown whether or not the batsmen have run
     else if (!ifDropped.empty() && S::IsPlayerBatting && !isBoundary)
         reason = ifDropped;
     else if (hasMissedRun)

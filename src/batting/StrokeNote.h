@@ -5,7 +5,7 @@ class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
 // A note that explains to the user why a stroke failed. The reason is found when bat and ball meet, and shown once the ball is
-// over. Successful strokes need no note, except a perfectly timed lofted shot that lands near the striker. A dropped catch is
+// over. Successful strokes get no note, except a perfectly timed lofted shot that lands near the striker. A dropped catch is
 // reported at once.
 class StrokeNote : public Behaviour {
 public:

@@ -70,7 +70,7 @@ template <class Role> Routine EntryState<Role>::PlayAnimationWithDelay() {
     co_await EndOfFrame();
     if (this->GetFSM()->GetCurrentState().Get() != this) co_return;
     WalkIn();
-    // called after WalkIn, because that would move the batsman out of the cinematic's view
+    // PlayCinematic must come last, because WalkIn would move the batsman out of the cinematic's view.
     PlayCinematic();
 }
 template <class Role> void EntryState<Role>::WalkIn() {

@@ -33,7 +33,7 @@ void BallSight::LateUpdate() {
     if (state == State::BowlingProjectile || state == State::ThirdProjectile)
         DrawBallAtBat(*ball, state == State::ThirdProjectile);
     float least = 0;
-    if (!isHeld) { // position of a ball that is held is not needed: reading it would force the holder's pose to be computed
+    if (!isHeld) { // skipped for a held ball: reading its position would force the holder's pose to be computed
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }
@@ -41,7 +41,7 @@ void BallSight::LateUpdate() {
     const bool isLarger = DrawnWidth > RealWidth * 1.02f;
     skin->SetEnabled(isLarger);
     Object().SetLocalScale(Vec3(DrawnWidth / RealWidth));
-    if (isLarger) { // raised so that the enlarged ball lies on the grass and does not sink into it
+    if (isLarger) { // the enlarged ball is raised, so that it lies on the grass and does not sink into it
         Vec3 place = ball->Position();
         place.y = std::max(place.y, (DrawnWidth + RimPart * least) / 2);
         Object().SetPosition(place);

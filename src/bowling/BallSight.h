@@ -1,8 +1,8 @@
 #pragma once
 
 // Draws the ball larger when it is far away, because a real ball would be too small to see, and scales its trail and shadow to
-// match.
-// The ball moves half a metre in each fixed step, so it may skip the bat: around the contact it is drawn at the bat's blade.
+// match. The ball moves half a metre in each fixed step and may skip the bat, so around the contact it is drawn at the bat's
+// blade.
 class BallSight : public Behaviour {
 public:
     static constexpr float RealWidth = 0.072f; // metres, the real diameter

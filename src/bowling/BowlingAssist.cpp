@@ -9,8 +9,9 @@
 
 namespace {
 constexpr float Wicket = 10;
-constexpr float LegStump = 0.1f, FarthestOffSide = -0.85f; // x in metres for a right-handed striker
-constexpr float MaxCorrection = 8;                         // largest correction of the turn, in degrees
+// A corrected ball passes the wicket between these two x, in metres for a right-handed striker.
+constexpr float LegStump = 0.1f, FarthestOffSide = -0.85f;
+constexpr float MaxCorrection = 8; // largest correction of the turn, in degrees
 float DirectionFromHand(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     if (!bowler || !bowler->QBPlayer()) return 0;

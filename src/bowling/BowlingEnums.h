@@ -6,7 +6,7 @@ enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall, None }
 enum class EBowlingSpeed { Thunder_Bolt, Lightning_Fast, Fast, Medium_Fast, Slow };
 enum class CBowlingData_EBowlingSide { OverTheWicket, RoundTheWicket };
 
-enum class CBowlingState_EStateEvents { // the bowler's states
+enum class CBowlingState_EStateEvents { // events for the state machine of the bowler; each one enters the state of its name
     BowlingNone,
     BowlingIdleState,
     BowlingAgonyState,
@@ -19,7 +19,7 @@ enum class CBowlingState_EStateEvents { // the bowler's states
     BowlerCutSceneState,
     BowlerReturnAfterBowling
 };
-enum class CBallState_StateEvents { // the ball's states
+enum class CBallState_StateEvents { // events for the state machine of the ball; each one enters the state of its name
     Idle,
     InHand,
     BatHit,
@@ -44,5 +44,5 @@ enum class CStumpsState_StateEvents {
     NonStrikerDirectHitState,
     StrikerDRSHitState
 };
-// verdict from the ball's path; the umpire decides by it
+// Verdict on leg before wicket, computed from the ball's path. The umpire decides by it.
 enum class CBallModuleHandler_eLBWStates { ContinueAsItIs, NotEvenClose, Close, Out };

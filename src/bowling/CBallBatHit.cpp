@@ -91,7 +91,8 @@ Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
 }
 void CBallBatHit::ApplyPlayedShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);
-    if (!moment) { // only a debug setting can hit the ball without a stroke: keep the last direction and force
+    // Only a debug setting can hit the ball without a stroke. The shot then keeps the direction and force of the last one.
+    if (!moment) {
         m_shot.m_vecStartPos = GetBall()->Object().Position();
         return;
     }
@@ -101,7 +102,7 @@ void CBallBatHit::ApplyPlayedShot() {
     ball->m_ElevationAngle = moment->m_ElevationAngle;
     CGameSettings::m_vecShotStartPos = moment->m_BallPos;
     CGameSettings::m_vecShotDirection = moment->m_SwipeDirection;
-    // stored, so that a replay shows the deflected shot
+    // The deflected direction is stored, so that a replay shows it.
     CGameSettings::m_vecShotDirection = m_shot.m_vecDirection = DeflectMistimedLoft(m_shot.m_vecDirection);
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!batting || !batting->m_EnableBattingEdge) return;
@@ -184,7 +185,8 @@ void CBallBatHit::PlayBallBatHitSound() {
     if (!sounds) return;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto& power = GameplayConstants::Config::Batting::LoftShotPower;
-    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max; // m/s to km/h, the unit of `LoftShotPower`
+    // Converted from m/s to km/h, the unit of `LoftShotPower`.
+    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max;
     const float volume = CUtilities::NormaliseInRange(speed, power.Min, power.Max, 0.5f, 1);
     if (CGameSettings::ReplayMode) {
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock, volume, 1, false);
@@ -205,7 +207,7 @@ void CBallBatHit::PlayBallBatHitSound() {
                                                volume);
     PlayCheerSfxOnBallBatHit();
 }
-bool CBallBatHit::IsDefensiveBallHit() { // a full, fast ball that the striker blocks
+bool CBallBatHit::IsDefensiveBallHit() { // true for a full and fast ball at the stumps, which the striker only blocks
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker();
     const auto bowling = hub->BowlingModuleHandler();
@@ -238,7 +240,7 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 void CBallBatHit::CheckForResetForNets() {
     if (!CurrentMode().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
-    StopRoutines(); // a timer of the previous ball may still run
+    StopRoutines(); // stops the timer of the previous ball, which may still run
     Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {

@@ -107,8 +107,8 @@ void CBallBowlingProjectile::LoadReplayedPath(const CBallDataVO& ball) {
     if (ball.m_Wicket == CGameSettings::EWicketType::LBW || ball.BallHitTheBatsman) m_CheckForBallLBW_Replay = true;
 }
 
-// The shot starts early enough for the bat to meet the ball. If the ball arrives sooner than that, the animation is played
-// faster.
+// The AI's shot starts early enough for the bat to meet the ball. If the ball arrives before the animation can reach the contact,
+// the animation is played faster.
 void CBallBowlingProjectile::ScheduleAIShot() {
     auto& game = *CGameFSM::S_FSM;
     game.InitiateBattingAIShots();
@@ -214,7 +214,7 @@ void CBallBowlingProjectile::PlayBounceSound(Vec3 place) {
 void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    // after the replay, its commentary would be taken for one on the next ball
+    // The commentary is dropped once the replay is over, because it would seem to describe the next ball.
     if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSettings::ReplayMode) return;
     CommentOnReplay();
 }

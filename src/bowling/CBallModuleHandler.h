@@ -36,7 +36,7 @@ public:
     CBallModuleHandler();
     Ref<CBall> Ball() const { return m_ball; }
 
-    // CBallModuleHandler.cpp: creation, states, contact with the bat
+    // Defined in CBallModuleHandler.cpp: creation, states, contact with the bat
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override { return CreateBall(); }
     Routine SetupAvatarForNets() override { return CreateBall(); }
@@ -65,7 +65,7 @@ public:
     void GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const;
     static Vec3 CalculateShotDirection(float x, float z, float elevation);
 
-    // CBallModuleHandler_Rules.cpp: wide balls, bouncers, leg before wicket
+    // Defined in CBallModuleHandler_Rules.cpp: wide balls, bouncers, leg before wicket
     void CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     bool IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) const;
     void CheckIfBouncerBall();

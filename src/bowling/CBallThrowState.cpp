@@ -39,8 +39,8 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         ChooseTarget();
         Launch();
         ReportArrivalTime();
-        // a fielder or the bowler may be missing; the ball must still end, or the match would hang
     } catch (const std::exception& failure) {
+        // The fielder or bowler at the target may be missing. The ball must still end, or the match would hang.
         DebugUtils::Error(std::string("The throw failed: ") + failure.what());
         Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, thresholdValueToResetGame);
     }
@@ -69,7 +69,7 @@ void CBallThrowState::DetachBall() {
     const auto fielding = hub->FieldingModuleHandler();
     if (CGameSettings::m_eThrowAt == End::WicketkeeperInHand && fielding->IsWicketKeeperFielding() &&
         !fielding->m_FielderGoingToStrikerStumpsForStumping)
-        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // neither the wicketkeeper nor a fielder is there to catch the ball
+        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody is at the striker's stumps to catch the ball
 }
 
 void CBallThrowState::ChooseTarget() {

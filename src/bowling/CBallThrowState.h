@@ -8,7 +8,7 @@ class CBallThrowState : public CBallState {
 public:
     float m_Time = 3.2f;
     CProjectileDataWithDirectionForce m_ProjectileData;
-    // the target, and the offset of the catcher's hands from the catcher's position
+    // Where the throw bounces, where it is aimed, and the offset of the catcher's hands from the catcher's position.
     Vec3 endPosForbounce{0}, a_TargetPos{0}, a_CatchPos{0};
     Vec3 a_Dir{0};                       // direction from the catcher to the thrower
     float thresholdValueToResetGame = 3; // seconds after which a failed throw ends the ball

@@ -5,7 +5,7 @@
 
 class Material;
 
-class CBallShadow : public CObjectBehaviour { // soft shadow on the pitch, below a delivery
+class CBallShadow : public CObjectBehaviour { // soft round shadow below the ball while nobody holds it
 public:
     Ref<SceneObject> BallTransform;
     bool updatePosition = false;

@@ -17,7 +17,7 @@ public:
     void AnimEventJumpedForBowling();
     void AnimEventBowlerLandedAfterJump();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     void PauseRunningAnimation();
     void ResumeRunningAnimation();
 };

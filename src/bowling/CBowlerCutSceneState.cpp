@@ -72,7 +72,7 @@ void CBowlerCutSceneState::OnEnter() {
                              ? AnimationIds().BL_Bowler_Disappointment2
                              : AnimationIds().BL_Bowler_Disappointment);
         return;
-    case CutSceneState::BowledBowlerFocus: // the bowler may have run out of the camera's view, and is moved back
+    case CutSceneState::BowledBowlerFocus: // moves the bowler back, who may have run out of the camera's view
         MoveBallToWicketKeeper();
         PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9});
         return Play(AnimationHashOf("BL_Bowler_Taunt2"));
@@ -128,9 +128,9 @@ void CBowlerCutSceneState::PlayReaction(float z, int trigger) {
     SetCameraforBowler();
 }
 
-// After a skipped scene the bowler already holds the next ball, and must keep it.
+// Tested after each wait: if the scene was skipped, the bowler already holds the next ball and must keep it.
 bool CBowlerCutSceneState::IsSkipped() const { return CBowlingFSM::Instance()->m_currentState.Get() != this; }
-// the animator is switched off for a moment, because the clip that ends would still move the bowler
+// The animator is disabled for a moment, because the clip that ends would still move the bowler.
 Routine CBowlerCutSceneState::SetBowlerForNoball() {
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(false);
     co_await Seconds(0.02f);

@@ -6,7 +6,7 @@
 
 class CBall;
 
-class CBowlerCutSceneState : public CBowlingState { // a cutscene with the bowler between two balls
+class CBowlerCutSceneState : public CBowlingState { // the bowler acts in a cut-scene between two balls
 public:
     CAnimationEnums::BowlerAnimation animationCutscene = CAnimationEnums::BowlerAnimation::NONE;
     int m_HashId = 0; // animator trigger of the current scene
@@ -32,5 +32,5 @@ private:
     Routine SetBowlerForFielderCatchMiss();
     Routine SetBowlerForDRS();
     bool IsSkipped() const; // true if the user skipped the scene before its clip began
-    float Side() const;     // the side of the stumps from which the bowler bowls: -1 over the wicket, 1 round it
+    float Side() const;     // sign of x for the side from which the bowler bowls: -1 over the wicket, 1 round the wicket
 };

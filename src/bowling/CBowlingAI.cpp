@@ -140,7 +140,7 @@ void CBowlingAI::CalculateBowlerSideAI() {
     if (!CGameSettings::ReplayMode) {
         const bool isTraining = CurrentMode().IsPractice && CCareerModeManager::Instance;
         const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
-        // the scripted side holds for a right-handed striker, and is swapped for a left-handed one
+        // A scripted side of the wicket is meant for a right-handed striker, and is swapped for a left-handed one.
         const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
         hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
                                           : isOver == (StrikersHand() == Hand::Right) ? OverTheWicket
@@ -275,7 +275,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldingForTutorial();
         return;
     }
-    // undoes the changes that the AI made to the preset fields for the last over
+    // In a long match the AI has changed the preset fields for the last over; this restores them.
     if (IsLongMatch()) fielding->ResetFieldSetWithBackUp();
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
@@ -334,7 +334,8 @@ void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {
     }
 }
 
-bool CBowlingAI::CanAISetFielding() const { // before every third ball of an over, if the user still plays to the same direction
+// True before every third ball of an over, if the user still aims in the same direction.
+bool CBowlingAI::CanAISetFielding() const {
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
     return balls > 0 && (balls % Overs::BallsPerOver() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
            CGameSettings::BattingControlType == BattingControlType::D_Pad;

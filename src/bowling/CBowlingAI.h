@@ -40,9 +40,9 @@ public:
     int16_t m_NumberOfOversPerInning = 0;
     std::vector<int16_t> m_TotalNumberOfBalls; // the balls of the innings that are not planned as no-balls
     CUtilities::Weights<int16_t> probabiltyForTier;
-    static const Regions m_OffSpinnerRH, m_LegSpinnerRH, m_FastOrMediumRH, m_OffSpinnerLH, m_LegSpinnerLH,
-        m_FastOrMediumLH;                            // range of the spin in degrees for each cell
-    static const Regions m_SpecificRegionSpeedLimit; // range of the speed in km/h for some cells
+    // For each cell of the grid: how far the ball may turn, in degrees.
+    static const Regions m_OffSpinnerRH, m_LegSpinnerRH, m_FastOrMediumRH, m_OffSpinnerLH, m_LegSpinnerLH, m_FastOrMediumLH;
+    static const Regions m_SpecificRegionSpeedLimit; // for some cells: the allowed speed in km/h
 
     void Init();
     void BeginInnings(); // draws at random which balls of the innings will be no-balls

@@ -53,7 +53,7 @@ void CBowlingInput_DPad::OnClickInputButton() {
 void CBowlingInput_DPad::Update() {
     if (Marker && !IsInputComplete) {
         Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
-        Marker->SetActive(true); // shown again in each frame, because the camera's states hide the marker
+        Marker->SetActive(true); // shown again in each frame, because the camera's state machine hides the marker
     }
     if (GetInput)
         UpdateMarker();
@@ -82,8 +82,9 @@ void CBowlingInput_DPad::UpdateMeterDisplay() {
         if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
     }
 }
+// Moves the running meter. A tap goes back by the latency of the touch, so that it is judged by the meter that was on the screen.
 void CBowlingInput_DPad::UpdateMeter() {
-    Timer += Time::Delta(); // advanced before `ShowMeter`, so that a tap is judged by the meter that was on the screen
+    Timer += Time::Delta();
     if (RunningMeter <= 2) {
         UpdateMeterDisplay();
     } else {

@@ -12,15 +12,16 @@ class Slider;
 class CBowlingInput_DPad : public Behaviour {
 public:
     static Listeners<> OnMeterStart;                      // raised at each press of the button
-    static Listeners<Vec3, float, float> OnInputComplete; // landing point; swing from -1 to 1; speed from 0.1 to 1
+    static Listeners<Vec3, float, float> OnInputComplete; // arguments: landing point, swing from -1 to 1, speed from 0.1 to 1
     static constexpr Vec3 MarkerDefaultPosition{0, 0.1f, 3.5f};
 
     Ref<Picture> BowlingSpeedFill;
     Ref<Slider> SwingDirectionMeter;
     Ref<Label> SwingText; // "TURN" for spinners, "SWING" for other bowlers
     Ref<Button> TypeBButton;
-    Ref<SceneObject> Hint;                          // shown while the user can place the marker
-    float MarkerMoveSpeed = 5, TimeToSetMarker = 4; // metres a second; seconds until the speed meter starts by itself
+    Ref<SceneObject> Hint; // shown while the user can place the marker
+    // Speed of the marker in metres a second, and seconds until the speed meter starts by itself.
+    float MarkerMoveSpeed = 5, TimeToSetMarker = 4;
     Curve SpeedMeterCurve;
     bool RealJoystick = false; // the key "Jump" presses the button, too
 

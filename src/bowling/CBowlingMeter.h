@@ -24,7 +24,7 @@ public:
     int PointerSide() const; // -1 before the perfect zone, 0 inside it, 1 behind it
     void MovePointerToPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // always `Perfect` until the user has played the tutorial
-    Colour ZoneColour(BowlingPrecisionRegion region, float percentage) const; // the colour of the zone
+    Colour ZoneColour(BowlingPrecisionRegion region, float percentage) const;
     // feedback for the user, such as "Released too late"
     const char* DescribeRelease(BowlingPrecisionRegion region, float percentage) const;
     static float PointerSpeedOf(float bowlerPrecision);

@@ -33,7 +33,7 @@ public:
     using BallPath = std::map<float, CBallPositionNTime>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
-    // The current bowler
+    // The current bowler, and the bowling actions
     static Listeners<> OnBowlerDataLoaded; // raised when the bowler of the next over is on the field
     Ref<CBowlingFSM> m_BowlerFSM;
     Ref<SceneObject> m_bowlerHolder, m_bowlerInstance;
@@ -47,19 +47,19 @@ public:
     std::optional<CBowlingAnimData> CurrentBowlingAnimData;
     std::string itemXMLFile; // text of the data file of bowling actions
 
-    // The next delivery: limits for its speed, accuracy and spin
-    // km/h; `m_maximumSpeed` also scales the bounce curves of `CBowlingSimulation`
+    // Limits for the speed (km/h), accuracy and spin of the next delivery. `m_maximumSpeed` also scales the bounce curves of
+    // `CBowlingSimulation`.
     float m_minimumSpeed = 60, m_maximumSpeed = 140;
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
     float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Random random{Random::Shared().Next()}; // scatters the landing point around the aimed one
+    Random random{Random::Shared().Next()}; // varies the landing point around the point that was aimed at
     float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 
-    // AI bowler
+    // Data of the AI that bowls
     std::shared_ptr<CBowlingAI> m_bowlingAI;
     Ref<CBowlingAIRegionData> m_BowlingAIRegionData;
     Ref<CBowlingMarkerHandler> m_BowlingMarkerHandler;
@@ -84,7 +84,7 @@ public:
     BallPath m_listOfBowlingTrajectoryPointsWithTime;
     BallPath::const_iterator BowlingTrajectoryPointsEnumerator;
 
-    // CBowlingModuleHandler.cpp: start, stop and updates
+    // Defined in CBowlingModuleHandler.cpp: start, stop and updates
     void Initialize() override;
     void OnStart() override;
     void OnStop() override;
@@ -96,7 +96,7 @@ public:
     std::shared_ptr<CBowlingAI> BowlingAI();
     Ref<CBowler> Bowler() const; // empty until the first bowler has been created
 
-    // CBowlingModuleHandler_Bowler.cpp: creates the bowler, with attributes and start position
+    // Defined in CBowlingModuleHandler_Bowler.cpp: creates the bowler, with attributes and start position
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
@@ -114,7 +114,7 @@ public:
     void SetBowlerPosition(); // moves the bowler to the start of the run-up
     void ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler);
 
-    // CBowlingModuleHandler_Types.cpp: types of bowlers and their bowling actions
+    // Defined in CBowlingModuleHandler_Types.cpp: types of bowlers and their bowling actions
     static bool IsBowlerLegSpinner(EBowlerType type);
     static bool IsBowlerOffSpinner(EBowlerType type);
     static bool IsFastBowler(EBowlerType type);
@@ -130,7 +130,7 @@ public:
     std::optional<CBowlingAnimData> GetBowlingAnimationData(BowlerAnimation action) const;
     static float GetBowlerAnimationTime(EBowlerType type); // seconds from the start of the run-up to the release
 
-    // CBowlingModuleHandler_Path.cpp: positions of the ball on its path
+    // Defined in CBowlingModuleHandler_Path.cpp: positions of the ball on its path
     void SetBowlingTrajectoryPointsList(std::shared_ptr<BallPath> path);
     std::shared_ptr<BallPath> GetBowlingTrajectoryPointsList() const { return m_listOfBowlingTrajectoryPoints; }
     // the first stored point at or after `z` (or `time`), or the last point of the path
@@ -139,7 +139,7 @@ public:
     Vec3 BallPositionAt(float time) const; // interpolates between the stored points
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
-    // CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
+    // Defined in CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
     static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of a type, in km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // the smallest and the largest turn at the bounce, in degrees
     float MaxBowlerSpeed() const;                       // km/h, for the current bowler; harder levels add to the AI's speed
@@ -157,7 +157,7 @@ public:
     // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
     std::optional<std::pair<float, float>> FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const;
 
-    // CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
+    // Defined in CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
     static int MaxOversPerBowler(); // the most overs that one bowler may bowl in an innings
     // true if the player has already bowled all the overs that one bowler may bowl
     static bool TestMaxOver(const CTeamDataVO& player);
@@ -167,7 +167,7 @@ public:
     Task<int> GetNewAiBowlerIdFromSelection();
     void SetNewAIBowler();
 
-    // CBowlingModuleHandler_Computer.cpp: the AI's choice of a delivery
+    // Defined in CBowlingModuleHandler_Computer.cpp: the AI's choice of a delivery
     void SetupAIBowlingData();
     bool GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerType type, EPlayerHandness striker, int row,
                          std::optional<CBowlerGridData>& cell) const;
@@ -176,11 +176,11 @@ public:
                               EPlayerHandness striker);
     Rect GetRegionRect(int row, int column) const;
 
-    // CBowlingModuleHandler_Files.cpp: loads the data files
+    // Defined in CBowlingModuleHandler_Files.cpp: loads the data files
     void LoadBowlingAIData();
     void LoadBowlingAnimationData();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
     void ResetBowlerToZero();
     void SetBowlingSpeed(float input); // `input` from 0 to 1
     static float GetBowlingSpeedfromStats(float speed);

@@ -184,7 +184,7 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         bowler->BallReleasePosition = action.m_ReleasePostionAroundWicket;
     }
     if (const auto player = bowler->QBPlayer(); player && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        // called for its side effect: stores the release position that both devices use
+        // Called for its side effect only: it stores the release position that both devices of an online match use.
         BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle());
     bowler->SetBowlerPosition(start);
     CGameModuleHandler::Instance()->SetNonStrikerPositionOppositeToBowlerBowlingSide();

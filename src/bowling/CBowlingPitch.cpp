@@ -68,7 +68,7 @@ Routine CBowlingPitch::GetInputFromPitch() {
         OnPitchDragEnd(BallPitchPosition, DragBeginPosition, DragEndPosition, GetDragSpeed());
     }
 }
-float CBowlingPitch::GetDragSpeed() const { // pixels a second, mapped to the range from 0.1 to 1
+float CBowlingPitch::GetDragSpeed() const { // the speed of the swipe, 100 to 1500 pixels a second, is mapped to 0.1 to 1
     return CUtilities::NormaliseInRange(glm::distance(DragEndPosition, DragBeginPosition) / std::max(Timer, 0.001f), 100, 1500,
                                         0.1f, 1);
 }

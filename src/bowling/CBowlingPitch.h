@@ -9,7 +9,7 @@ struct RayHit;
 class CBowlingPitch : public Behaviour {
 public:
     static Listeners<Vec3> OnPitchDragBegin;
-    // landing point; first and last pixel of the swipe; speed from 0.1 to 1
+    // Arguments: the landing point, the first and the last pixel of the swipe, and the speed from 0.1 to 1.
     static Listeners<Vec3, Vec3, Vec3, float> OnPitchDragEnd;
     static Listeners<Ref<CBowlingPitch>> OnPitchLoaded;
 

@@ -32,7 +32,7 @@ void CBowlingPrecisionMeter::Update() {
     if (!m_StartPrecisionPointer) return;
     MovePrecisionPointer();
     const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
-    // the touch was meant for another page, such as the pause button
+    // A touch on another page, such as one on the pause button, does not stop the pointer.
     if (!Pointer::WasPressed() || (below && !below->InParents<CNewBowlingControlPage>())) return;
     m_StartPrecisionPointer = false;
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);

@@ -9,7 +9,7 @@ class Slider;
 
 class CBowlingPrecisionMeter : public Behaviour { // shown after a swipe on the pitch; a touch anywhere stops the pointer
 public:
-    // precision in per cent, and the zone where the pointer stopped
+    // Arguments: the precision in per cent, and the zone where the pointer stopped.
     static Listeners<float, BowlingPrecisionRegion> OnPrecisionPointerStop;
     Ref<CBowlingMeter> m_PrecisionMeterUI;
     Ref<SceneObject> m_WhyCancelled; // message that the ball is cancelled, because the pointer stopped in a grey zone

@@ -59,7 +59,8 @@ void CBowlingIdleState::OnEnter() {
     Run(RepeatPlacement());
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
-Routine CBowlingIdleState::RepeatPlacement() { // repeated a frame later, because the clip that ends moves the bowler once more
+// Places the bowler again in the next frame, because the clip that ends moves the bowler once more.
+Routine CBowlingIdleState::RepeatPlacement() {
     co_await NextFrame();
     Module()->SetBowlerPosition();
 }
@@ -81,8 +82,8 @@ void CBowlerBowlingState::OnEnter() {
     }
     WaitsForBatsman = true;
     Invoke(&CBowlerBowlingState::StartBowling, 2);
-    // Off by default: fielders would move at random after the batsman has looked for gaps, and tests showed no effect on who
-    // wins.
+    // Moving the fielders here is off by default: they would move at random after the batsman has looked for gaps, and tests
+    // showed no effect on who wins.
     if (game.m_IsDynamicFieldingEnable) Module()->BowlingAI()->SetFielding();
 }
 CBowlerBowlingState::Action CBowlerBowlingState::GetBowlingAction(CQBModelPlayer_EBowlerType type, EBowlingStyle style) {
@@ -130,7 +131,7 @@ void CBowlerBowlingState::GameUpdate(float a_fDeltaTime) {
     CBowlingState::GameUpdate(a_fDeltaTime);
     if (!WaitsForBatsman && !CGameSettings::m_IsBallDetached) PlayFootsteps();
 }
-void CBowlerBowlingState::PlayFootsteps() { // footsteps of the run-up, each a little louder than the last
+void CBowlerBowlingState::PlayFootsteps() { // each footstep of the run-up is a little louder than the last
     const auto bowler = Bowler();
     const auto sounds = CGameSoundManager::Instance;
     if (!bowler || !sounds) return;
@@ -157,8 +158,9 @@ void CBowlerBowlingState::StartBowling() {
     bowler->SetAnimatorTrigger(trigger);
     if (!CGameSettings::ReplayMode && CGameFSM::S_FSM->ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
+    // In the view from the bowler's end, the camera follows the bowler for the whole run-up.
     if (CCameraSetting::m_SwitchInGameCamera && !CGameSettings::ReplayMode)
-        if (const auto cameras = Hub()->CameraModuleHandler()) // the camera follows the bowler for the whole run-up
+        if (const auto cameras = Hub()->CameraModuleHandler())
             cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);
     if (const auto pages = VQ_UIManager::Instance())
         if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE))

@@ -29,7 +29,7 @@ private:
 class CBowlerBowlingState : public CBowlingState { // the run-up; an event in its animation releases the ball
 public:
     struct Action {
-        int AnimatorTrigger = 0; // animator trigger; 0 if the type has no bowling action
+        int AnimatorTrigger = 0; // 0 if there is no bowling action for this type of bowler
         Vec3 BallOffsetInHand{0};
     };
     void Initialize() override;

@@ -324,7 +324,7 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
-    ShowMap(false); // hides the map, because it covers the play
+    ShowMap(false); // the map would cover the play
     ShowFieldSelection(false);
     Show(sideChangeObject, false);
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device must confirm the delivery before the run-up starts

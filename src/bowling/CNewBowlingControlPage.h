@@ -26,11 +26,11 @@ public:
     using EBowlingSide = CBowlingData_EBowlingSide;
 
     std::shared_ptr<CBowlingData> mBowlingData;
-    CPlayerAttributes::Bowling BowlingAttributes; // attributes of the current bowler
-    Vec3 ApproxPitchPosition{0};                  // the landing point that the user has chosen
-    float DragHorizontal = 0, DragSpeed = 0;      // swing from -1 to 1, and speed from 0.1 to 1
+    CPlayerAttributes::Bowling BowlingAttributes;
+    Vec3 ApproxPitchPosition{0};             // the landing point that the user has chosen
+    float DragHorizontal = 0, DragSpeed = 0; // swing from -1 to 1, and speed from 0.1 to 1
     bool IsPrecisionMeterRunning = false, IsLineRendererUpdating = false;
-    bool switchOffBowlingControls = false; // true until the ball has been hit; the controls are hidden then
+    bool switchOffBowlingControls = false; // true until the ball has been hit, when the controls are hidden
 
     Ref<MinipitchBowlingControl> _MinipitchBowlingControl;
     Ref<CBowlingInput_DPad> _DPadBowlingControl;
@@ -39,7 +39,7 @@ public:
     Ref<CBowlingPitch> BowlingPitch;
     Ref<Line> LineRenderer; // shows the swipe on the pitch
     Ref<SceneObject> bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj;
-    Ref<SceneObject> SwipeHint; // hides when the user begins to swipe
+    Ref<SceneObject> SwipeHint; // hidden as soon as the user begins to swipe
     Ref<Slider> m_slider;       // sets the speed, for debugging only
 
     // The map of the field
@@ -54,7 +54,7 @@ public:
     // point to the editor for custom fields until the user has finished its tutorial
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
-    // CNewBowlingControlPage.cpp: the controls, and the delivery that they yield
+    // Defined in CNewBowlingControlPage.cpp: the controls, and the delivery that they yield
     void Init() override;
     void DeInit() override;
     void Re_Init() { Init(); }
@@ -69,7 +69,7 @@ public:
     void OnClickStopPrecisionMeter() { IsPrecisionMeterRunning = false; }
     void DisableLineRenderer();
 
-    // CNewBowlingControlPage_Field.cpp: the map, and the choice of a field
+    // Defined in CNewBowlingControlPage_Field.cpp: the map, and the choice of a field
     static bool CanChooseField(); // false in the nets, unless a drill uses a field
     void UpdateFieldMap();
     void SetFielderSpritePosition();
@@ -83,9 +83,10 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
-    // CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match
-    float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5,
-          m_CutoffTimeToStartCountdown = 10; // seconds; below 0 the countdown has started
+    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. The first two values
+    // are the seconds without input until a countdown starts: at first, and after a touch. The third one counts down, and is
+    // below 0 once the countdown has started.
+    float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10;
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
@@ -94,7 +95,7 @@ public:
     bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 
-    // CNewBowlingControlPage_Lessons.cpp: the tutorial during a new user's first ball
+    // Defined in CNewBowlingControlPage_Lessons.cpp: the tutorial during a new user's first ball
     enum class TutorialState { None, TapPitchForLength, SwipePitchForLine, TapForPrecision, TutorialComplete };
     TutorialState currentTutorialState = TutorialState::None;
     void OnBowlingWelcomePopup1ContinueClick();

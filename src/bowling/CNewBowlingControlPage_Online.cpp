@@ -30,15 +30,14 @@ void CNewBowlingControlPage::ResetIdleTimer() {
 void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    // the bowler already bowls, or cannot bowl yet
+    // No countdown while the bowler runs up or is not ready yet.
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) {
         if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
         return ResetIdleTimer();
     }
     if (HasBowled()) return;
-    const bool isLastCall =
-        // the time limit for the whole ball is almost over: touches no longer stop the countdown
-        TimeLeftToBowl() <= (m_IsAFKTimerShowing && TimerPanel() ? TimerPanel()->Timer() : m_TimerTime);
+    // True if the time limit for the whole ball is almost over. Touches no longer stop the countdown then.
+    const bool isLastCall = TimeLeftToBowl() <= (m_IsAFKTimerShowing && TimerPanel() ? TimerPanel()->Timer() : m_TimerTime);
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {

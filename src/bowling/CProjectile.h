@@ -8,7 +8,8 @@ struct CProjectileDataWithDirectionForce { // a fielder's throw: from where, to 
     Vec3 m_vecStartPos{0}, m_vecEndPos{0}, m_vecBouncePos{0};
     float m_forceMagnitude = 0; // speed in km/h
     float m_DistanceOfBall = 0, m_Gravity = 0, m_Time = 0;
-    bool isBounced = false, useBounceForThrowing = false; // the ball has already bounced; the throw shall bounce once
+    // whether the ball has bounced already, and whether the throw shall bounce once
+    bool isBounced = false, useBounceForThrowing = false;
     Vec3 m_RigidBodyVelocityAtBouce{0};
 };
 

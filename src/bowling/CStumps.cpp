@@ -93,7 +93,7 @@ void CStumps::PlayAnimation(StumpsAnimation animation, bool isStrikerEnd) {
 }
 
 void CStumps::OnTriggerEnter(Collider& other) {
-    if (!m_Hash) return; // `OnStart` has not run, because there is no match
+    if (!m_Hash) return; // without a match, `OnStart` has not run
     const int layer = other.Object().Layer;
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsMultiplayerOnlineGame())

@@ -78,12 +78,11 @@ void CStumpsNonStrikerDirectHitState::OnEnter() {
 void CStumpsDRSHitState::OnEnter() {
     CStumpsStrikerState::OnEnter();
     const auto phases = CInGameFSM::InGameFSM();
-    const bool isOversTraces =
-        // Hawk-Eye shows several earlier balls at once, so no sound is played
-        phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState);
+    // The Hawk-Eye view shows several earlier balls at once, so it plays no sound.
+    const bool isOversTraces = phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState);
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
-    Play(Break::Bowled); // "Bowled", because the replayed ball comes from the bowler
+    Play(Break::Bowled); // the animation of a bowled wicket, because the replayed ball comes from the bowler
 }
 void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();

@@ -27,10 +27,10 @@
 namespace {
 constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
 // Distances from the middle of the field, in metres
-constexpr float NearBoundary = 80; // a ball beyond this is greeted as a boundary
-// a ball beyond this has passed the last fielder, and the crowd rises even if it stops inside the rope
+constexpr float NearBoundary = 80; // where the crowd begins to cheer for a boundary
+// Beyond the last fielder: the crowd cheers for a ball that gets here, even if it stops inside the rope.
 constexpr float LastFielderDistance = 70;
-bool StaysInsideBoundary(const QB::CFieldingAIData& decision) { // neither a boundary nor a catch
+bool StaysInsideBoundary(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
 }

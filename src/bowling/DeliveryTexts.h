@@ -2,5 +2,6 @@
 
 enum class CGameSettings_eBallPitchingRegion;
 enum class EBowlingSpeed;
-const char* DisplayText(EBowlingSpeed pace); // how much of the bowler's own top speed a ball has, so the words suit spinners, too
+// Describes the speed relative to the bowler's own fastest ball, so that the words suit spinners, too.
+const char* DisplayText(EBowlingSpeed pace);
 const char* DisplayText(CGameSettings_eBallPitchingRegion length);

@@ -78,7 +78,8 @@ void MinipitchBowlingControl::GetInput() {
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
-    if (!isReleasing) MovePitchPointer(); // otherwise pointer and button would show their old positions for one frame
+    // Pointer and button are placed at once, because they would show their old positions for one frame otherwise.
+    if (!isReleasing) MovePitchPointer();
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
@@ -188,8 +189,8 @@ void MinipitchBowlingControl::ContinueLine() {
     cross(ScreenPosition(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
     ShowPositionAtWicket(now);
 }
-// Shows where the ball passes the striker's wicket. It comes from one side of the bowler's wicket, so one that lands in the
-// middle continues to the other side.
+// Shows where the ball passes the striker's wicket. The ball comes from one side of the bowler's wicket, so one that lands in the
+// middle passes on the other side.
 void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto bowler = bowling->Bowler();

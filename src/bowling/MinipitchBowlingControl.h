@@ -21,15 +21,15 @@ public:
         float Percentage;
         bool IsFromLeftSide;
     };
-    // Landing point; the pixels where the line passes the marker and where it ends; the last value is always 0, because the speed
-    // is set directly.
+    // Arguments: the landing point, the pixels where the line passes the marker and where it ends, and always 0, because the
+    // speed is set directly.
     static Listeners<Vec3, Vec3, Vec3, float> OnMinipitchBowlingInputComplete;
 
     Ref<SceneObject> MainPanel, FieldingPreset, m_MiniGround, PitchUI;
     Ref<SceneObject> Feedback; // tells length, speed and quality of the ball
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
-    // -1, 0 or 1: the pointer of the precision meter stopped before, in or after the perfect zone; used by the tutorial
+    // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
     int ReleaseSide = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
