@@ -74,7 +74,7 @@ public:
     static std::vector<Ref<CGameState>> m_lstGameStates; // all states that exist, in the order of their creation
     static const std::map<StateEvents, Ref<CGameState>>& DictOfGameState() { return m_DictGameStates; }
     static const std::vector<Ref<CGameState>>& ListOfGameState() { return m_lstGameStates; }
-    static Ref<CGameState> PreviousState; // the state before the last transition
+    static Ref<CGameState> PreviousState;
     static Ref<CGameManager> GameManager();
     static Ref<CGameModuleHandler> ModuleHandler();
 

@@ -42,8 +42,8 @@ void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cr
 void Unmute() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
-// Declaring or simulating is only possible between two balls. A ball is booked after the umpire's signal: if the innings ended
-// before that, the ball would be missing in the score.
+// The user can only declare or simulate between two balls. The runs of a ball are added after the umpire's signal: if the innings
+// ended before that, they would be missing in the score.
 bool IsBetweenBalls() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();

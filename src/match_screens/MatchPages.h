@@ -25,10 +25,10 @@ void ShowFlag(const Ref<Picture>& picture, int teamId);
 std::string KitNameOf(int teamId, int against = -1);
 // the colour shown beside the team's flag: its usual one, or that of its shirts if it wears another kit
 Colour ColourOf(const CMatchDataVO& side);
-VQ_UIPage_EUIPageId ScoreDisplayPage(); // the score display that belongs to the current mode
-void HideScoreDisplay();                // for pages that the score display must not cover
-std::string OversText(int balls);       // overs and balls, such as "4.3"
-std::string SixBallOvers(int balls);    // like `OversText`, but with six balls an over, even if this match has shorter overs
+VQ_UIPage_EUIPageId ScoreDisplayPage();
+void HideScoreDisplay();             // for pages that the score display must not cover
+std::string OversText(int balls);    // overs and balls, such as "4.3"
+std::string SixBallOvers(int balls); // like `OversText`, but with six balls an over, even if this match has shorter overs
 
 // Places the fielders' icons on a page's field map. With `glide` they move there, for a field that has just been chosen.
 void PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,

@@ -130,7 +130,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    void Show(); // sets all toggles to the saved settings
+    void Show();
     void ShowRewards();
     void RefreshMusicUI();
     void ShowTracksOnceLoaded();

@@ -52,5 +52,5 @@ protected:
     void ShowTeam(bool isUser, int teamId, const std::string& name);
 
 private:
-    int ShownUserTeam = -1, ShownOpponentTeam = -1; // ids of the two teams that are shown
+    int ShownUserTeam = -1, ShownOpponentTeam = -1;
 };

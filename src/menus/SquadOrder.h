@@ -16,7 +16,7 @@ public:
     static void ShowNotPaid();
     static Task<bool> Resume(); // completes a purchase that an earlier run of the game left open; true if it is paid now
 
-    std::string Once; // the payment's idempotency key: the server books it once, even if it is sent several times
+    std::string Once; // the payment's idempotency key: the server takes the coins once, even if the request is sent several times
 
 private:
     static Task<bool> Pay(SquadOrder order, std::string key);

@@ -1,4 +1,4 @@
-// The user's career figures, by length of match. They are saved as one text in the account's user data.
+// The user's career statistics, by length of match. They are saved as one text in the account's user data.
 #pragma once
 #include "data/MostPlayedTeam.h"
 #include "foundation/Singletons.h"
