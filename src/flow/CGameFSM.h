@@ -64,40 +64,40 @@ public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
-    using RemoteArguments = std::vector<RelayValue>;      // arguments of a remote call from the peer
+    using RemoteArguments = std::vector<RelayValue>;      // values of a message in an online match
     using BallPath = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
     static Ref<CGameFSM> S_FSM;
     static Ref<CGameFSM> Instance() { return S_FSM; }
     static std::map<StateEvents, Ref<CGameState>> m_DictGameStates;
-    static std::vector<Ref<CGameState>> m_lstGameStates; // every state of the scene, in the order in which they were created
+    static std::vector<Ref<CGameState>> m_lstGameStates; // all states that exist, in the order of their creation
     static const std::map<StateEvents, Ref<CGameState>>& DictOfGameState() { return m_DictGameStates; }
     static const std::vector<Ref<CGameState>>& ListOfGameState() { return m_lstGameStates; }
-    static Ref<CGameState> PreviousState; // the state before the last transition
+    static Ref<CGameState> PreviousState;
     static Ref<CGameManager> GameManager();
     static Ref<CGameModuleHandler> ModuleHandler();
 
-    // The present state of the program
+    // --- The program's current state
     Ref<CGameState> CurrentState;
-    EGameMode CurrentGameMode{}, PreviousGameMode{}; // the current mode selects rules and data everywhere
+    EGameMode CurrentGameMode{}, PreviousGameMode{}; // `CurrentGameMode` decides on rules, teams and save files
     bool ResumeMatch = false, PauseGame = false, SkipButtonPress = false;
     double m_gameDuration = 0; // seconds played in the current match
     bool m_startGameDuration = false;
     DateTime matchTotalTime; // despite its name, the time at which the first over began
 
-    // The date. `m_TodayDate` is the server's time when the date was last fetched, not a running clock.
+    // `m_TodayDate` is the server's time when the date was last fetched, not a running clock.
     DateTime m_TodayDate = DateTime::Local(), startDtTime;
     bool m_IsTodayDateIntialized = false;
     Listeners<DateTime> m_OnFetchDateInit;
 
-    // The user's account and teams
+    // --- The user's account and teams
     bool m_IsLoginCompleted = false;
     Listeners<> m_OnUserProfileInit;
     std::shared_ptr<CQBTeamManagement> m_TeamData;
     std::shared_ptr<CQBPlayerManagement> PlayerData;
     std::shared_ptr<CQBTeam> m_UserCQBTeam;
-    std::vector<int> PlayerIds; // the players in the user's team
+    std::vector<int> PlayerIds; // ids of the players in the user's team
     Ref<CMatchScoreManager> MatchScoreManager;
     int m_QMDefaultOpponentTeamId = 40011, m_TMDefaultOpponentTeamId = 40089;
     bool resetTournament = false; // if true, a tournament's saved progress is discarded when the tournament is loaded
@@ -109,7 +109,7 @@ public:
     int Fatigue_PlayerID = 0;                     // the tired player whom the fatigue popup shows
     std::shared_ptr<CQBTeam> UserCQBTeam() const { return m_UserCQBTeam; }
 
-    // The match
+    // --- The match
     Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // the series to which the current scripted match belongs
     Ref<SuperOverManager> m_FlashbackSuperOverManager, m_CustomSuperOverManager;
     int OnlyBattingTargetScore = 0, OnlyBattingOpponentTeamLevel = 0;
@@ -117,9 +117,9 @@ public:
     bool m_onlybattingmatchwin = false, m_IsDynamicFieldingEnable = false;
     bool isTrajectorySetForMultiplayer = false;
     Vec3 BowlerLastPosition{0};  // the position to which the bowler returns after making way for the umpire
-    static CSFX_Type lastplayed; // the last sound of the menus and match events; a different one stops it
+    static CSFX_Type lastplayed; // the button or event sound played last; the next different sound stops it
 
-    // Set in the scene
+    // --- Members that get their values from the scene
     Ref<Camera> m_mainCamera;
     Ref<Camera> MainCamera() const { return m_mainCamera; }
     bool m_UseButtonClickSFX = true;
@@ -129,7 +129,7 @@ public:
     Ref<SceneObject> m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup;
     Ref<class Label> m_CommingSoonHeaderText;
 
-    // Tournaments
+    // --- Tournaments
     int m_CurrentQPLTourID = 2, m_CurrentGroupTourID = 3, m_CurrentChampionsTrophy2013TourID = 4;
     int m_CurrentChampionsTrophy2022TourID = 5, m_CurrentVadudoDovRRTourID = 6, m_CurrentVornPremierLeagueTourID = 7;
     bool m_isLiveopsRetry = false, m_isTournamentRetry = false, m_isSuperOverRetry = false;
@@ -147,7 +147,7 @@ public:
     Ref<LeaderboardHandler> leaderboardHandler;
     Ref<LeaderboardHandler> GetLeaderboardHandler() const { return leaderboardHandler; }
 
-    // Net practice
+    // --- Net practice
     int m_NetsTeamID = 40009;
     int m_NetsBatsmanHanded = 0, m_NetsBatsmanTier = 0, m_NetsBowlerHanded = 0, m_NetsBowlerTier = 0, m_NetsBowlerType = 0;
 
@@ -176,7 +176,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGame GetRunningGame() const; // for code that must not depend on this class
+    RunningGame GetRunningGame() const; // a summary of mode and state, for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
@@ -237,15 +237,15 @@ public:
     void DisplayTeamSelectionPage();
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
-    void DisplayWelcomePopUp(); // the commentator welcomes the user
+    void DisplayWelcomePopUp(); // opens the popup in which the commentator welcomes a new user
     void OnSimulateButtonClicked() { PlayClickAndOpen(); }
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
     // CGameFSM_Queries.cpp: facts about the mode, the teams and the players
-    bool IsMultiplayerGame() const;        // in an online mode, also against the AI
-    bool IsOfflineGame() const;            // not in an online mode
-    bool IsMultiplayerOnlineGame() const;  // in an online mode, against another user
-    bool IsMultiplayerOfflineGame() const; // in an online mode, but against the AI
+    bool IsMultiplayerGame() const;        // true in the online modes, even if an AI replaces the opponent
+    bool IsOfflineGame() const;            // the opposite of `IsMultiplayerGame`
+    bool IsMultiplayerOnlineGame() const;  // true in an online match against another user
+    bool IsMultiplayerOfflineGame() const; // true in an online mode if an AI replaces the opponent
     bool IsMultiplayerMasterGame() const;
     bool IsMultiplayerPeerGame() const;
     bool HasAuthority() const; // whether this device decides the outcome of each ball
@@ -302,7 +302,7 @@ public:
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
-    void StartPreparedMatch(); // for obsolete pages, which have set the match up already
+    void StartPreparedMatch(); // starts a match that an obsolete page has already set up
     void QuickMatchMainMenuPageBowlOutButtonPressed() { StartPreparedMatch(); }
     void QuickMatchSuperOverButtonPressed() { StartPreparedMatch(); }
     void QuickMatchQuickPlayButtonClicked() { StartPreparedMatch(); }
@@ -323,7 +323,7 @@ public:
     void ProcessBowlerSelectionByUser(int bowlerId);
     void ProcessOnBowlerSelectionByUser(int bowlerId);
     void OnBowlingSelectionNext();
-    void SortBattingAndBowlingOrders(); // for both teams, before an innings begins
+    void SortBattingAndBowlingOrders(); // sorts the players of both teams; called before each innings
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
     void SetOpponentPlayerPicForMultiplayer(Picture picture);
@@ -372,7 +372,7 @@ public:
     int GetRoundRobinMatchesPlayed() const;
     int GetGroupTournamentMatchesPlayed() const;
 
-    // CGameFSM_InMatch.cpp: small decisions and actions during a match
+    // CGameFSM_InMatch.cpp: skipping scenes, event sounds, completed runs and other actions during a match
     void AddSkipPage();
     void RemoveSkipPage();
     void OnSkipButtonClick();
@@ -452,11 +452,11 @@ public:
     void ClearAllPlayerAndTeamData();
     void Replenish(int playerId);
     void SetUserTeamPlayerData();
-    void SetTeamPlayerDataForMultiplayer(int teamId); // selects the user's team for this match
+    void SetTeamPlayerDataForMultiplayer(int teamId); // makes this team the user's; despite its name, also used offline
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
     void ChangeToQuickMatchState();
     void ChangeToTestMatchState();
     void ChangeStateToSuperOver();
@@ -492,9 +492,9 @@ protected:
     void Awake() override;
 
 protected:
-    void OpenScreen(StateEvents screen); // opens a screen whose back button returns to the present one
-    void PlayClickAndOpen(
-        std::optional<StateEvents> screen = {}); // plays the button's sound, then opens the screen if it still exists
+    void OpenScreen(StateEvents screen); // opens a screen whose back button returns to the current one
+    // Plays the button's sound, then opens the screen if it still exists.
+    void PlayClickAndOpen(std::optional<StateEvents> screen = {});
 
 private:
     void BeginMatch(bool isUserBatting);

@@ -1,4 +1,4 @@
-// Small decisions and actions during a match.
+// Actions during a match: skipping scenes, event sounds, completed runs, and keeping players away from the umpire.
 #include "batting/BattingRecords.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
@@ -97,7 +97,7 @@ void CGameFSM::OnSkipButtonClick() {
     case Phase::CheerleadersState: return hub->ResetGamePlayBall();
     case Phase::DRSState:
         if (CGameSettings::IsDRSReplay) return GameplayManager::Instance()->ShowReplay();
-        // without a replay, the review itself reacts to the skip
+        // without a replay, the review's state handles the skip
         [[fallthrough]];
     case Phase::CCutSceneState: return phases->m_currentInGameState->OnSkip();
     default: break;
@@ -224,7 +224,7 @@ void CGameFSM::KeepBatsmanAwayFromUmpire() {
     }
 }
 void CGameFSM::HandleOtherMiscCalculations() { Run(DisableStrikerColliders(0.5f)); }
-// So that the ball cannot hit the striker from behind after the shot.
+// Switches the striker's colliders off, so that the ball cannot hit the striker from behind after the shot.
 Routine CGameFSM::DisableStrikerColliders(float seconds) {
     co_await Seconds(seconds);
     const auto hub = CGameModuleHandler::Instance();

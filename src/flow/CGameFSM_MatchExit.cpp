@@ -71,21 +71,21 @@ void CGameFSM::ScoreClickSkipCallback() {
         return AfterMatchOver();
     }
     if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
-        return AfterMatchOver(); // the players stay on the field for the second innings
+        return AfterMatchOver(); // no player is removed, because all are needed in the second innings
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
     if (isOnlyBatting && m_onlybattingmatchwin &&
         OnlyBatting::IsLastLevel(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
         m_UserOnlyBatsFavTeamsId = 0;
-        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won, so the user chooses a team again
+        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won: the user chooses a team for the next one
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();
     }
     const auto career = CCareerModeManager::Instance;
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasCompletedCareer())
-        return ShowCelebrationCutscene(); // the lap with the cup comes first, and then the page with the reward
+        return ShowCelebrationCutscene(); // the players celebrate with the cup before the page with the reward opens
     RemoveSkipPage();
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasUnlockedNextStep || !career->IsSuccess))
-        // this state shows the reward of the career step, or offers another try
+        // `CareerModeResultState` shows the reward of the career step, or offers another try
         return InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
@@ -98,7 +98,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->StartThirdInnings();
-    ModuleHandler()->BowlingData()->bowlingSide = {}; // the other team's bowler had chosen the side of the wicket
+    ModuleHandler()->BowlingData()->bowlingSide = {}; // over or round the wicket was the choice of the other team's bowler
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().RequestMaster();
@@ -111,7 +111,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
 namespace {
 // If the last ball of the previous day took a wicket, the next batsman comes in first.
 void StartNextDay(CGameFSM& game) {
-    S::m_AfterScoreCard = false; // otherwise the match would not pause while the user is in another app
+    S::m_AfterScoreCard = false; // while this flag is set, the match does not pause when the user leaves the game
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);
@@ -126,7 +126,7 @@ void CGameFSM::AfterMatchOver() {
     MenuSounds::PlayClick();
     const bool isTest = CurrentMode().HasDays;
     if (isTest && S::bMatchEnded) return LeaveMatch();
-    if (std::exchange(S::IsDayEnded, false)) return; // the page that ends the day continues the match
+    if (std::exchange(S::IsDayEnded, false)) return; // the page shown at the end of a day continues the match itself
     if (std::exchange(S::IsDayStarted, false)) {
         SortBattingAndBowlingOrders();
         if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
@@ -150,7 +150,7 @@ void CGameFSM::LeaveMatch() {
 void CGameFSM::QuitMatchFromPause() {
     OnQuitToMenuButtonClicked();
     Time::SetScale(1);
-    // hidden here, because a drill can end while the marker for its next ball is visible
+    // a training drill can end while the marker for its next ball is visible
     GameplayManager::Instance()->EnableBowlingMarker(false);
     ModuleHandler()->CleanUpAfterMatch();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
@@ -203,7 +203,7 @@ void CGameFSM::OnScoreBackClick() {
     if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
 }
 void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
-// not the weather report, which does not exist
+// The weather report is left out, because its page does not exist.
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
     MenuSounds::PlayClick();

@@ -26,7 +26,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::OpenScreen(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
-    // otherwise the back buttons of both screens would lead to each other forever
+    // without this check, the back buttons of two screens could lead to each other forever
     const bool leadsBack = CurrentState && CurrentState->m_lastState == state;
     if (state && state != CurrentState && !leadsBack) state->m_lastState = CurrentState;
     TransitionTo(screen);

@@ -64,7 +64,7 @@ void CGameFSM::Replenish(int playerId) {
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
-// Declared in data/, where all code can use them, and defined here, where the loaded teams and players are known.
+// These functions are declared in data/, where all code can use them, and defined here, where the loaded teams are known.
 std::shared_ptr<CQBPlayerManagement> CQBPlayerManagement::Current() {
     return CGameFSM::S_FSM ? CGameFSM::S_FSM->PlayerData : nullptr;
 }

@@ -3,7 +3,7 @@
 
 class CNewInGameScoreHud;
 
-class CGamePlayState : public CGameState { // a match is being played
+class CGamePlayState : public CGameState { // the state in which a match is played
 public:
     Ref<CNewInGameScoreHud> scoreBoard;
     void Initialize() override;

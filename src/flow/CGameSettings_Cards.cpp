@@ -28,7 +28,7 @@
 
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
-// Currencies
+// --- Currencies
 namespace {
 using Done = std::function<void(bool)>;
 
@@ -73,7 +73,7 @@ void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
     ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);
 }
 
-// Inventory
+// --- Inventory
 namespace {
 std::shared_ptr<IInventoryService> InventoryService() { return PlatformServices::Current<IInventoryService>(); }
 bool IsInInventory(std::string_view itemId) {
@@ -98,7 +98,7 @@ bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) {
     return Catalog::Current() && Catalog::Current()->IsItemInInventory(itemId);
 }
 
-// Cards
+// --- Cards
 using PlayerCards = CGameSettings::PlayerCards;
 std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 

@@ -12,7 +12,7 @@ public:
     Ref<CGameFSM> m_fsm;
     Ref<CGameState> m_parentState;
     StateEvents m_stateEvent{};
-    Ref<CGameState> m_lastState; // the state to which this one's back button returns
+    Ref<CGameState> m_lastState; // the state to which the back button of this state's screen returns
 
     void OnEnter() override;
     void OnExit() override {}

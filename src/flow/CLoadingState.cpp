@@ -92,7 +92,8 @@ void CLoginPageState::OnEnter() {
     CGameState::OnEnter();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     GameProgram::Instance()->IsComingFromLoginForWorldCup = false;
-    GameProgram::Instance()->TakeGameToCurrentGameMode(); // there are no accounts to sign in to any more
+    // continues at once, because there are no accounts to sign in to any more
+    GameProgram::Instance()->TakeGameToCurrentGameMode();
 }
 
 void CMainMenuState::OnEnter() {

@@ -42,8 +42,8 @@ void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     if (m_BallImage)
         m_BallImage->Object().SetLocalRotation(m_BallImage->Object().LocalRotation() *
                                                FromEuler({0, 0, -6 * m_BallRotationSpeedInRPM * a_fDeltaTime}));
-    // Some steps take seconds. Meanwhile the ball rolls on towards the end of the bar, ever more slowly.
-    // `furthest` is the share of the remaining bar that the ball may cover before the next step is reported
+    // Some loading steps take seconds. Meanwhile the ball rolls on towards the end of the bar, ever more slowly. `furthest` is
+    // the share of the remaining bar that the ball may cover before the next step is reported.
     constexpr float furthest = 0.8f, seconds = 4;
     const float end = ReportedProgress + furthest * (1 - ReportedProgress);
     if (ReportedProgress > 0 && ShownProgress < end)

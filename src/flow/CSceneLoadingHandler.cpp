@@ -136,7 +136,7 @@ void CSceneLoadingHandler::DeletionOfLoadingScene() {
     m_currentScene = m_newScene = None;
     if (Scenes::IsLoaded("LoadingScene")) Run(DeletionOfLoading());
 }
-// Does nothing if the loading scene is already there.
+// Loads the loading scene, unless it is already loaded.
 Routine CSceneLoadingHandler::AddLoadingScene() {
     if (!Scenes::IsLoaded("LoadingScene")) co_await LoadLevelByWaiting(LoadingScene);
 }
@@ -231,14 +231,14 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(8);
     const auto& game = *CGameFSM::S_FSM;
-    const bool goesOn = game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry ||
-                        // a retry or a super over after a tie needs the pages of the match again
-                        CGameSettings::m_IsSuperOverMatchOnDraw;
+    // A retry, or a super over after a tie, needs the pages of the match again.
+    const bool goesOn =
+        game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
     if (goesOn) co_return;
     Crowd::StopHum();
-    MenuSounds::PlayMusic(); // plays on every page that can follow a match
+    MenuSounds::PlayMusic(); // every page that can follow a match has the menu's music
 }
 Routine CSceneLoadingHandler::RestartGame() {
     steps = 10;
@@ -299,7 +299,7 @@ void ReturnToCareer(CGameFSM& game) {
         game.ChangeStateToMainMenu();
 }
 void ReturnToMenu(CGameFSM& game) {
-    // continues with the choice of the first squad
+    // after the tutorial match, a new user continues with the choice of the first squad
     if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::OpenUnfinishedStage()) return UnloadStadium();
     if (!CGameSettings::m_userPlayedTutorial) return;
     game.CheckForTouchTutorialPopUp();

@@ -84,9 +84,8 @@ void GameProgram::OnDestroy() {
 }
 
 void GameProgram::ShowConnectionDialog(std::function<void()> retry) {
-    if (const auto pages = VQ_UIManager::Instance();
-        // before the game has started, the page manager does not know its pages
-        pages && !CGenericDB::Get())
+    // Before the game has started, the page manager does not know this dialog yet.
+    if (const auto pages = VQ_UIManager::Instance(); pages && !CGenericDB::Get())
         for (const auto& page : FindAll<CGenericDB>())
             if (page->m_PageId == Page::GENERIC_DB) pages->AddUIPage(page);
     CGenericDB::ShowMessage("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
@@ -148,13 +147,11 @@ void GameProgram::OnNetowrkLost(const GameEventArguments&) {
 }
 void GameProgram::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
-    Delay(&Object(), 1,
-          [this] { // asks again if the connection is still lost
-              if (const auto checker = NetworkChecker::Instance();
-                  TimeScaleBeforeDisconnect && checker && !checker->ConnectionStatus())
-                  ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
-          })
-        .OnClock(Clock::Real); // real time, because the game's own time is stopped
+    // Asks again after a second if the connection is still lost.
+    Delay(&Object(), 1, [this] {
+        if (const auto checker = NetworkChecker::Instance(); TimeScaleBeforeDisconnect && checker && !checker->ConnectionStatus())
+            ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
+    }).OnClock(Clock::Real); // real time, because the game's own time is stopped
 }
 void GameProgram::OnNetowrkGained(const GameEventArguments&) {
     if (TimeScaleBeforeDisconnect) {

@@ -35,7 +35,7 @@ public:
     static int wdsTotalPoints;
     static void addWdsPoints(int points) { wdsTotalPoints += points; }
 
-    // Start-up
+    // --- Start-up
     bool m_CheckInternetConnection = false;
     CGameSettings_eBuildType m_BuildType{};
     bool m_IsGameInitialized = false, m_StartedAfterServicesInit = false, m_CheckFtueOnce = false;
@@ -62,7 +62,7 @@ public:
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;
 
-    // The user's account
+    // --- The user's account
     bool isComingFromLogin = false, IsComingFromLoginForWorldCup = false, IsGuest = false;
     int m_ErrorCodeLogin = 0, m_RegisterUserErrorCode = 0;
     std::string m_PlayerCountryLevel = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,";

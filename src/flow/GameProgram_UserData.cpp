@@ -9,7 +9,7 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
-// Older versions of the game saved both documents of the user in one file.
+// Splits the file in which older versions of the game saved both documents of the user.
 void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
     const auto text = DataFolder::Read(file);
     if (!text) return;
@@ -60,7 +60,7 @@ void GameProgram::SetUserProfile(const JSON& document) {
         return [&place](const std::string& text) { place = CUtilities::ParseInteger<int>(text); };
     };
     const std::vector<std::function<void(const std::string&)>> places{
-        // assigned directly, because the setter only works in the world tour
+        // the experience points are assigned directly, because their setter only works in the world tour
         whole(profile.m_iGameXP),
         whole(profile.m_iMatchWin),
         whole(profile.m_iMatchLose),

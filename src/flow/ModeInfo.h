@@ -9,23 +9,23 @@ enum class VQ_UIPage_EUIPageId;
 
 struct ModeInfo {
     CGameFSM_EGameMode Mode{};
-    // During a match
+    // --- The rules of a match
     bool IsPractice = false;      // practice in the nets: runs do not count and an innings never ends
     bool HasDays = false;         // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;     // the `SuperOverManager` decides what follows each match
     int Wickets = 10;             // after so many wickets the innings ends
-    bool HasFixedTargets = false; // targets are fixed, and were balanced without the special rules of long matches
-    VQ_UIPage_EUIPageId
-        ScoreDisplayPage{}; // the page with the score during play; `CreateModes` fills it in if an entry names none
+    bool HasFixedTargets = false; // the targets are fixed, so the special rules of long matches are off
+    // The page with the score during play. `CreateModes` sets the usual one if an entry names none.
+    VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none
     std::string SaveFile, SetUpKey;
-    void (CMatchScoreManager::*BookResult)() = nullptr; // books the result of a match; null if other code does that
+    void (CMatchScoreManager::*BookResult)() = nullptr; // records the result of a match; null if other code does that
     bool DeletesSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;
     // Names of the remote items with the rewards of a match, in which `*` stands for the number of overs; empty for no reward
     std::string WinReward, LossReward, DrawReward;
-    void (CGameFSM::*StartNewMatch)() =
-        nullptr; // starts a new match although there is an unfinished one; null opens the main menu
+    // Called when the user gives up an unfinished match to begin a new one; null opens the main menu.
+    void (CGameFSM::*StartNewMatch)() = nullptr;
 };
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode); // modes without an entry get default values
 const ModeInfo& CurrentMode();

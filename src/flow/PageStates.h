@@ -81,7 +81,7 @@ public:
 };
 class CPlayerUpgradeState : public CPageState {
 public:
-    int LastPlayerClickID = 1001; // the player that was chosen on the squad screen
+    int LastPlayerClickID = 1001; // id of the player that the user tapped on the squad's page
     CPlayerUpgradeState();
 };
 class CSwapPlayerRState : public CPageState {

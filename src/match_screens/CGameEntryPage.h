@@ -13,7 +13,7 @@ public:
     Ref<Picture> StrikerTeamFlag, m_StrikerSilloute, m_StrikerBatIcon, AirPlaneStrikerImage, StrikerImage;
     Ref<Picture> NonStrikerTeamFlag, m_NonStrikerSilloute, m_NonStrikerBatIcon, AirPlaneNonStrikerImage, NonStrikerImage;
     std::shared_ptr<const Sprite> m_RightHandedSilloute, m_LeftHandedSilloute;
-    // labels for figures of the batsmen's careers
+    // labels for the batsmen's career statistics, which are not filled in yet
     Ref<Label> m_SrikerTotalMatches, m_StrikerTotalRuns, m_StrikerFiftyPlusCount, m_StrikerStrikeRate;
     Ref<Label> m_NonSrikerTotalMatches, m_NonStrikerTotalRuns, m_NonStrikerFiftyPlusCount, m_NonStrikerStrikeRate;
 

@@ -31,7 +31,7 @@ public:
     Ref<Label> battingTeamName, bowlingTeamName;
     Colour selectedColor, nonSelectedColor;
     EMatchInnings innningShown{};
-    // the first leads from one innings to the other, the second through all four of a test match
+    // `m_Arrows` switch between the two innings; `m_InningsSwitch` leads through the four innings of a test match
     Ref<SceneObject> m_Arrows, m_InningsSwitch;
 
     void Init() override;

@@ -185,7 +185,8 @@ void CNewBattingSelection::OnConfirmButtonClciked() {
         entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
     SendChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
 }
-void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // the pair is fixed: the bowler is chosen next
+// Called on both devices when the opening pair is final: the bowler is chosen next.
+void CNewBattingSelection::ProcessMultiplayerConfirmClick() {
     const auto pages = VQ_UIManager::Instance();
     HidePage();
     if (CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
@@ -237,7 +238,7 @@ void CNewBattingSelectionPage::Init() {
         if (isFree && !m_bBatsman) BatsmanSelected(strip->m_playerID);
     }
     constexpr float patience = 10;
-    constexpr int shortMatch = 5; // matches of at most so many overs an innings have the countdown
+    constexpr int shortMatch = 5; // the countdown only runs in matches of at most so many overs an innings
     SecondsLeft =
         CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
             ? patience

@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the symbols of this over
     GameStatus m_GameStats;
     std::vector<Ref<RunTemplate>> oversObject;
-    std::shared_ptr<CTeamDataVO> striker, nonStriker; // the two batsmen that are shown
+    std::shared_ptr<CTeamDataVO> striker, nonStriker; // the two batsmen whose scores are shown
     bool m_EnableScoreBoardMovement = true;
     Ref<CScoreBoardToggle> m_ScoreBoardToggle;
     Ref<Rectangle> m_Container; // the part that slides in and out
@@ -32,7 +32,7 @@ public:
     float m_InfoUpdateDelay = 5; // seconds until the match description changes its text
     double m_PrevInfoUpdateTime = 0;
     bool m_DisplayInfoBar = true;
-    // these four are only set while a team chases a target
+    // these four numbers are only set from the second innings on
     int m_CurrentScore = 0, m_TargetScoreForInfoPanel = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
 
     void OnStart() override;
@@ -62,11 +62,11 @@ public:
     void setDeclare(int score, int wickets);
     void OnBallResetDone();
 
-    // Empty, because the score display does not show these facts.
+    // These two functions are empty, because the score display does not show the shot's line or timing.
     void SetShotInline() {}
     void TriggerTimingPopup() {}
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
     void SetPowerPlayIconOnOff();
     void SetRegionAndGrid(const std::string&, const std::string&) {}
     void SetBowlingAIData(const std::string&, const std::string&, int) {}
@@ -102,7 +102,7 @@ public:
     void Set(Vec3 from, Vec3 to);
     void ToggleHUDClickAssigner();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
     void UpTheHUD() {}
     void DownTheHUD() {}
 };

@@ -51,7 +51,8 @@ void ShowLead(CNewInGameScoreHud& hud, auto& banner, const MatchSituation& now) 
     else
         banner.SetTrailBy(-lead);
 }
-void ShowFirstInningsScore(CNewInGameScoreHud& hud) { // in a batting side's second innings, shows the score of its first one
+// Shows the score of the batting side's first innings beside that of its second.
+void ShowFirstInningsScore(CNewInGameScoreHud& hud) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
         hud.setDeclare(before->m_TotalScore, before->isInningsDeclared ? before->m_TotalWickets : 0);

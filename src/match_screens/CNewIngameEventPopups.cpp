@@ -49,7 +49,8 @@ void CNewIngameEventPopups::Init() {
         m_PopUpToShow->SetActive(true);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(m_AudioClipToPlay);
     }
-    if (GameFSM() && GameFSM()->PauseGame) { // ends a pause, because the banner could not move in it
+    // A banner ends the pause, because nothing on the page moves while the game is paused.
+    if (GameFSM() && GameFSM()->PauseGame) {
         GameFSM()->PauseGame = false;
         Time::SetScale(1);
         GameplayManager::Instance()->OnResumeButtonClicked();

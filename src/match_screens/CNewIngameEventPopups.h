@@ -50,8 +50,8 @@ public:
     CSFX_Type m_AudioClipToPlay{};
     eInGamePopUp m_CurrentPopUp{};
 
+    // Chooses the banner; called before the page is shown.
     void InitializeEventPopUp(eInGamePopUp a_PopupToShow, IngamePopupDelegate OnVFXCompletedCallBack,
-                              // chooses the banner; called before the page is shown
                               IngamePopupDelegate OnNextStepExecuteCallBack);
     void Init() override;
     void DeInit() override;

@@ -38,11 +38,12 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-void Unmute() { // even if the user has turned the sound effects off, because the music is muted as well
+// Unmutes even if the user has turned the sound effects off, because the pause has muted the music as well.
+void Unmute() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
-// Declaring or simulating is only possible between two balls. A ball is booked after the umpire's signal: if the innings ended
-// before that, the ball would be missing in the score.
+// The user can only declare or simulate between two balls. The runs of a ball are added after the umpire's signal: if the innings
+// ended before that, they would be missing in the score.
 bool IsBetweenBalls() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
@@ -95,9 +96,8 @@ void CNewPauseMenuPage::Init() {
     const bool isLong =
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().HasDays;
     const int overs = Overs::PerInnings();
-    const bool hasOffer =
-        // there is no price for matches of a single over
-        DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
+    // There is no price for simulating matches of a single over.
+    const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
     const bool canSimulate =
         hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsBetweenBalls();
     SetButtonState(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);

@@ -16,7 +16,7 @@ public:
     Ref<Label> m_InningsButtonText;
 
     void Init() override;
-    void OnClickSkip(); // leads on from the innings; also called where this page is not shown
+    void OnClickSkip(); // leads to the next innings or out of the match; also called while other pages are shown
     void MatchQuit();   // leaves a series of super overs
     void ActiveNextButton(bool isActive);
     void ActiveBackButton(bool isActive);
@@ -41,8 +41,8 @@ protected:
     std::pair<Side, Side> TestMatchSides() const override;
 
 private:
-    bool IsCountdownRunning =
-        false; // between the innings of an online match: at the end of a countdown both devices go on together
+    // True while a countdown runs between the innings of an online match. At its end, both devices go on together.
+    bool IsCountdownRunning = false;
     void StartCountdown();
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);

@@ -204,7 +204,8 @@ void CNewTossPage::Decide(bool isBatting) {
     ShowDecision(isBatting);
     TriggerTossEvent();
 }
-void CNewTossPage::ApplyDecision(bool isBatting) { // in online matches, "user" in the names of these events means player A
+// In online matches, "user" in the names of these two events means player A.
+void CNewTossPage::ApplyDecision(bool isBatting) {
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
     MenuSounds::PlayClick();

@@ -191,8 +191,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
         return CGenericDB::AskYesNo(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::DoMatchesCostCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
-    if (const auto* cup = Tournaments::CurrentCup();
-        cup && isInCash) { // no match pays cash, so the user is told what the semi-final and the final will cost
+    // Single matches of a cup pay no cash, so the user is told what the semi-final and the final will cost.
+    if (const auto* cup = Tournaments::CurrentCup(); cup && isInCash) {
         const int overs = Overs::PerInnings();
         const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
         const int paid = S::m_LastConfirmedEntryFeeForTournament; // the last fee shows which stage the cup has reached

@@ -60,7 +60,7 @@ public:
     void Set_Worldcup23Ui(bool didWeWon);
     static void GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& hattrickCount);
 
-    // Defined in CNewWinLosePage_Reward.cpp: the reward
+    // Defined in CNewWinLosePage_Reward.cpp: choosing, showing and paying the reward
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
     static const CatalogItem* RewardForTie(); // for a tied quick match without a super over: the same reward as for a defeat
@@ -84,7 +84,7 @@ private:
     static int TeamIdOf(bool isOwn); // id of the team of this device's user, or of the opponent's
     void ShowTeam(const Side& side, const Side& other, int place);
     bool HasWonCup() const;
-    bool HasReward() const; // whether there is a reward for this result
+    bool HasReward() const;
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);
     void ShowRewardIfAny();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);

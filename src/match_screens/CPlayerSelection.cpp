@@ -85,7 +85,7 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     // the waiting text is not needed, because `m_TipText` says the same
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
-    // an online match cannot be left with this button
+    // the button Back is hidden, because an online match cannot be left with it
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
     MatchPages::Show(m_PlayButton, isDeciding);
     if (!isDeciding) WriteText(m_TipText, "Your opponent is choosing");

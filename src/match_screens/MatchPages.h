@@ -14,21 +14,21 @@ void WriteText(const Ref<Label>& label, int number);
 void Show(const Ref<SceneObject>& object, bool isShown);
 void Show(const Ref<Behaviour>& widget, bool isShown);
 void RemoveRows(const Ref<SceneObject>& list); // removes the rows immediately, so that new ones can be added in the same frame
-// a visible copy of a template that may be hidden
+// Adds a visible copy of the template `original` to the list. The template itself may be hidden.
 Ref<SceneObject> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list);
 template <class T> Ref<T> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list) {
     return AddRow(original, list)->template Get<T>();
 }
-std::string TeamName(int teamId, const char* otherwise = ""); // in capital letters
+std::string TeamName(int teamId, const char* otherwise = ""); // the team's name in capital letters
 void ShowFlag(const Ref<Picture>& picture, int teamId);
 // name of the team's kit; if `against` is given, one that differs from that team's usual kit
 std::string KitNameOf(int teamId, int against = -1);
 // the colour shown beside the team's flag: its usual one, or that of its shirts if it wears another kit
 Colour ColourOf(const CMatchDataVO& side);
-VQ_UIPage_EUIPageId ScoreDisplayPage(); // the score display that belongs to the current mode
-void HideScoreDisplay();                // called by pages behind which the match may have shown the score display
-std::string OversText(int balls);       // overs and balls, such as "4.3"
-std::string SixBallOvers(int balls);    // the same for overs of six balls, even if this match's overs are shorter
+VQ_UIPage_EUIPageId ScoreDisplayPage();
+void HideScoreDisplay();             // for pages that the score display must not cover
+std::string OversText(int balls);    // overs and balls, such as "4.3"
+std::string SixBallOvers(int balls); // like `OversText`, but with six balls an over, even if this match has shorter overs
 
 // Places the fielders' icons on a page's field map. With `glide` they move there, for a field that has just been chosen.
 void PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,

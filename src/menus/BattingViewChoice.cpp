@@ -24,7 +24,7 @@ void BattingViewChoice::OnBehindBatsmanChosen(bool isOn) {
 void BattingViewChoice::ApplyView(bool isFromBowlersEnd) {
     Preferences::Set(CameraKey, isFromBowlersEnd ? 1 : 0);
     const auto game = CGameFSM::S_FSM;
-    if (!game || !game->PauseGame || CurrentMode().IsPractice) return; // practice modes have a camera of their own
+    if (!game || !game->PauseGame || CurrentMode().IsPractice) return; // practice in the nets has its own camera
     game->SetIsInGameCameraSwitched();
     const auto hub = CGameModuleHandler::Instance();
     if (const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>()) cameras->SetCamera();

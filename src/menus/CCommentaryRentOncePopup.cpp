@@ -20,7 +20,7 @@
 #include "services/PlayfabManager.h"
 
 namespace {
-constexpr int Rent = 200; // price in coins
+constexpr int Rent = 200;
 }
 
 void CCommentaryRentOncePopup::Init() {

@@ -108,8 +108,8 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
     Show(m_ProgressBar, false);
 }
 void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
+    // A voice that was rented, but not chosen before the game was closed, can still be chosen.
     for (auto& data : m_CommentaryButtonData)
-        // a voice that was rented, but not chosen before the game was closed, can still be chosen
         if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE)
             data.m_CommentaryUnlockStatus.m_CurrentLockStatus =
                 S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
@@ -142,7 +142,7 @@ void CCommentatorSelectionPanel::ShowPrice() {
 // --- Selecting a voice and playing its demo
 
 void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
-    if (LoadingVoice) return; // the voice chosen before is still being loaded
+    if (LoadingVoice) return; // the files of the voice chosen last are still being loaded
     MenuSounds::PlayClick();
     StopDemo();
     if (m_PrevSelectedCommentaryData) ShowSelection(*m_PrevSelectedCommentaryData, false);
@@ -205,7 +205,8 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
 void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
     auto* const data = std::exchange(LoadingVoice, nullptr);
     if (!data) return;
-    if (HasFailed) return SetApplyButtonStatus(Active, false); // loading has failed: the previous commentator stays
+    // If the new voice could not be loaded, the previous commentator stays.
+    if (HasFailed) return SetApplyButtonStatus(Active, false);
     if (const auto voice = Voices.find(data->m_CommentaryPanel->Name); voice != Voices.end())
         S::SetCommentaryData(voice->second.first, voice->second.second);
     for (auto& other : m_CommentaryButtonData) {

@@ -24,9 +24,8 @@ public:
     // One voice. Its panel's name is the name of its language in capital letters.
     struct CommentaryButtonData {
         Ref<SceneObject> m_CommentaryPanel;
-        Ref<CUiUpdateButtonElements>
-            // its `m_ItemKey` is the key of the voice's files, empty for a voice that is always loaded
-            m_UiUpdateButtonElements;
+        // `m_ItemKey` in these elements is the key of the voice's files; it is empty for a voice that is always loaded.
+        Ref<CUiUpdateButtonElements> m_UiUpdateButtonElements;
         CommentaryUnlockStatus m_CommentaryUnlockStatus;
         Ref<Toggle> m_DemoSoundButton;
         Ref<Button> m_RentOnceVideoButton;
@@ -44,7 +43,7 @@ public:
     Ref<Label> m_CommentaryBuyButton_AmountText, m_FailureText;
     std::vector<CommentaryButtonData> m_CommentaryButtonData;
     CommentaryButtonData *m_PrevSelectedCommentaryData = nullptr, *m_CurrentSelectedCommentaryData = nullptr;
-    Ref<AudioSource> m_commentaryAudioSource; // plays the demos
+    Ref<AudioSource> m_commentaryAudioSource; // plays the demos of the voices
     std::string m_CurrentSelectedCommentaryKey;
 
     void Init() override;

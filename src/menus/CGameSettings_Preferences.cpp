@@ -39,7 +39,7 @@ void CGameSettings::SetDifficultySetting(DifficultySettings level) {
     SaveDifficulty(m_EnableDifficultySettings ? level : DifficultySettings::PRO);
 }
 
-// Sound, commentary, vibration
+// --- Sound, commentary, vibration
 bool CGameSettings::IsHapticFeedBackOn() { return Preferences::Get("IsHapticFeedBackOn", true); }
 void CGameSettings::SetIsHapticFeedBackOn(bool on) { Preferences::Set("IsHapticFeedBackOn", on); }
 bool CGameSettings::m_CanPlaySfx() { return Preferences::Get("SoundOn", true); }
@@ -74,7 +74,7 @@ void CGameSettings::CallBiEventForCommentator() {
     CommentaryManager::CommentarySelectionBiEvent("Installed");
 }
 
-// Help for new users
+// --- Help for new users
 bool CGameSettings::shouldAssistGame() { return Preferences::Get("GameAssistOn", true); }
 void CGameSettings::SetShouldAssistGame(bool assist) { Preferences::Set("GameAssistOn", assist); }
 bool CGameSettings::remindOfGameAssist() { return Preferences::Get("RemindOfGameAssist", true); }
@@ -101,7 +101,7 @@ void CGameSettings::AddXpLocally(int xp) {
 }
 void CGameSettings::ResetMatchXpToZero() { Preferences::Set("TotalMatchXp", 0); }
 
-// When popups were shown last, and how often
+// --- When popups were shown last, and how often
 bool CGameSettings::IsControlsChangedFromSettings() { return !Preferences::Get("controls_changed", "").empty(); }
 void CGameSettings::SetControlsChangedFromSettings(const std::string& text) { Preferences::Set("controls_changed", text); }
 int CGameSettings::GetTouchTutorialPopupDisplayCount() { return ReadCounter("touchcontrolpopupdisplayCount"); }
@@ -123,7 +123,7 @@ void CGameSettings::SetCommentaryPopupDisplayTime(const std::string& time) {
     Preferences::Set("CommentaryPopupDisplayTime", time);
 }
 
-// Seasons of the academy and the vault
+// --- Seasons of the academy and the vault
 std::string CGameSettings::ZRTAcademyLastPlayedSeason() { return Preferences::Get("LastPlayedAcademySeason", ""); }
 void CGameSettings::SetZRTAcademyLastPlayedSeason(const std::string& season) {
     Preferences::Set("LastPlayedAcademySeason", season);

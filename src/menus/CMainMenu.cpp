@@ -68,7 +68,7 @@ using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
 constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
-constexpr int AdReward = 50000; // coins for watching an advert
+constexpr int AdReward = 50000;
 // the team rating that the menu showed last, from which the bar moves to the new one
 constexpr const char* ShownRatingKey = "MenuOverall";
 
@@ -139,11 +139,10 @@ void CMainMenu::Start() {
 
 void CMainMenu::Init() {
     VQ_UIPage::Init();
-    CGameSettings::m_CurrentTournamentMode =
-        // otherwise rewards and save files of the last tournament would be used in other modes
-        CGameSettings::ETournamentMode::None;
+    // Without this reset, rewards and save files of the last tournament would be used in other modes.
+    CGameSettings::m_CurrentTournamentMode = CGameSettings::ETournamentMode::None;
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
-    if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // the settings panel exists longer than this page
+    if (!SettingPanel) SettingPanel = CSettingsPanel::Instance;
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
     if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
@@ -190,7 +189,8 @@ void CMainMenu::Init() {
     const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
     if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadTeams(Mode::QuickMatch);
     ShowTeam();
-    Scenes::RoutineHost().Run(setStrips()); // `Scenes::Keeper()` runs this, because the page is not active yet
+    // The `RoutineHost` runs `setStrips`, because this page is not active yet.
+    Scenes::RoutineHost().Run(setStrips());
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
 }
 void CMainMenu::DeInit() {
@@ -263,7 +263,7 @@ void CMainMenu::ShowTutorialSteps() {
 }
 
 void CMainMenu::CheckStartupPopups() {
-    // so that this function runs only once each time the menu opens
+    // Disconnected first, so that this function runs only once each time the menu opens.
     Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups);
     if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") &&
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
@@ -274,8 +274,8 @@ void CMainMenu::CheckStartupPopups() {
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
+    // A survey's reward that the user has earned is shown without waiting for the next day.
     if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
-        // a reward that the user has earned is shown without waiting for the next day
         IsExperiencedUser() && (CanShowPopup() || CSurveyPopUpDataManager::IsRewardDue()))
         CSurveyPopUpDataManager().CheckForSurveyStatus();
     SavePopupTime();
@@ -316,7 +316,7 @@ void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
     if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEnd, end) != end)
-        RefreshLiveChallenge(); // the challenge has ended while the menu was open
+        RefreshLiveChallenge(); // the live challenge has ended while the menu was open
     // computed from the server's time, so that this text never differs from the countdown beside it
     if (m_NextDayTimer && left >= 0)
         WriteText(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
@@ -370,13 +370,13 @@ Routine CMainMenu::setStrips() {
     SquadPages::InitialiseNewPlayers(cards);
     SquadOrder::Resume();
     Owed::Pay();
-    // pays rewards of Only Batting that are still due, for example after the game was closed during a match
+    // Pays rewards of the mode Only Batting that are still due, for example after the game was closed during a match.
     Run(OnlyBatting::PayReward());
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
-        if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // this player is in no list of players any more
+        if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // the player database no longer has this player
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
         if (!self || filling != StripRefills) co_return; // the menu was closed or opened again meanwhile
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];

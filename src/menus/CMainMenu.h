@@ -44,15 +44,16 @@ public:
     Ref<SceneObject> m_OpenMatch; // the tile that resumes an unfinished match
     Ref<Label> m_OpenMatchSides, m_OpenMatchScore;
 
-    // The tile of the live challenge
+    // --- The tile of the live challenge
     Ref<LiveChallengeManager> m_LiveChallengeManager;
     Ref<Label> m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
         m_OpponentTeamName;
     Ref<Picture> m_PlayerFlagImage, m_OpponentFlagImage;
     Ref<LiveChallengeEndTimer> m_NextDayTimer;
-    Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon; // only one of the two is shown
+    // `m_LiveChallengeComingSoon` replaces the button while there is no live challenge.
+    Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon;
 
-    // The tiles stand in a carousel with bullets below it, or in a simple panel.
+    // The tiles of the modes stand in a carousel with bullets below it, or in the simple panel `m_Default_ButtonPanel`.
     Ref<SceneObject> m_CircularList, m_BulletsPanel, m_Default_ButtonPanel;
     bool m_ActivateMainmenuScrolling = true;
     int m_SelectedPageID = 0;
@@ -67,7 +68,7 @@ public:
     void CheckForSurveyPopup();
     void ShowTutorialSteps(); // shows the next hint for a new user, one at a time
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
-    void RefreshLiveChallenge(); // called when another live challenge has begun
+    void RefreshLiveChallenge(); // called when the live challenge on the tile has ended or changed
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
     void setAdTile();
@@ -125,8 +126,8 @@ private:
     bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
     void PrepareTournament(const Option& tile);
     static bool LoadTeams(Mode mode);
-    void RunAfterClickDelay(
-        std::function<void()> action); // runs the action after a short delay, in which the user sees the button pressed
+    // Runs the action after a short delay, in which the user sees the pressed button.
+    void RunAfterClickDelay(std::function<void()> action);
     static Routine WaitForClickDelay(std::function<void()> action);
     RoutineHandle Pending, ResumeRoutine;
     std::string UnfinishedMatchFile; // save file of the unfinished match that the tile shows

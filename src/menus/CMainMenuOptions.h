@@ -22,7 +22,8 @@ private:
 
 class ExtendedMainMenuOptionUI : public CMainMenuOptions {
 public:
-    Ref<SceneObject> m_CommingSoonSprite, m_Invitation; // only one of the two is shown: the second while the tile is enabled
+    // `m_Invitation` is shown while the tile is enabled, `m_CommingSoonSprite` while it is disabled.
+    Ref<SceneObject> m_CommingSoonSprite, m_Invitation;
     Ref<Button> m_ButtonComponent;
     void EnableOption(bool isEnabled);
 };

@@ -262,8 +262,8 @@ Task<> CPlayerSelectionPage::SaveEleven() {
     const Ref<CPlayerSelectionPage> self(this);
     IsConfirming = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
+    // A second wicketkeeper is saved as a batsman: otherwise the better batsman of the two would keep wicket.
     for (auto& [tile, card] : m_Playing11TilesDic)
-        // otherwise the better batsman of the two wicketkeepers would get the role
         if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman;
     SortAndAddInPlyerCards(m_Playing11TilesDic);
     SortAndAddInPlyerCards(m_NonPlaying11TilesDic);
@@ -283,7 +283,7 @@ Task<> CPlayerSelectionPage::SaveEleven() {
         co_return game->OnSwapBackClick();
     }
     if (const auto setUp = CGameSettings::GetCheckPointData(CGameSettings::m_CurrentTournamentMode))
-        CGameSettings::SetCheckPointData(*setUp); // saves the match's set-up again, now with this eleven
+        CGameSettings::SetCheckPointData(*setUp); // the match's set-up contains the eleven, so it is saved again
     game->MatchScoreManager->InitialiseTeams();
     game->ChangeToStadiumSelectionState();
 }

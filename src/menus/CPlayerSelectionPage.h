@@ -15,7 +15,7 @@ public:
     // the tiles on the page, each with the card of its player
     template <class T> using Cards = std::vector<std::pair<Ref<T>, PlayerCard>>;
 
-    // Set in the layout
+    // --- Members that get their values from the layout
     Ref<SceneObject> m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content;
     Ref<Button> m_BtnMakeWK, m_BtnCaptain, m_BtnReset;
     Ref<Label> m_TxtCountryName;
@@ -70,6 +70,7 @@ private:
     void EnableRoleButtons(bool canKeep, bool canLead);
     void UpdateWicketKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
-    int OpenCount = 0; // how often the page was opened or closed: cards that arrive late for an earlier opening are ignored
+    // Counts how often the page was opened or closed, so that cards that arrive late for an earlier opening are ignored.
+    int OpenCount = 0;
     bool IsConfirming = false;
 };

@@ -14,7 +14,7 @@ class CPlayerUpgradeManagement : public VQ_UIPage {
 public:
     using Objects = std::vector<Ref<SceneObject>>;
 
-    // Set in the layout
+    // --- Members that get their values from the layout
     bool enablePlayerUpgrade = true; // if false, upgrades are announced as coming soon
     bool enableNameChange = false;   // despite its name, true forbids changing the player's name
     Ref<Label> battingSkillOverall, bowlingSkill, fieldingSkill, overAll, playerOverallText;
@@ -27,7 +27,7 @@ public:
     Ref<CPlayerUpgrade> _cPlayerUpgradeRef;
     Ref<Picture> m_BattingSliderImage, m_BowlingSliderImage, m_FieldingSliderImage;
     Ref<Picture> m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage, m_FieldingSliderShowingUpgradeImage;
-    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // say what the selected upgrade steps will improve
+    Ref<Label> m_BattingPlan, m_BowlingPlan, m_FieldingPlan; // these labels say what the selected upgrade steps will improve
     Ref<SceneObject> upgradePopup, airplaneImage, comingSoonPopup, editNamePopup;
     Ref<Button> replenishButton, m_EditNameButton;
     Ref<Label> battingUpgradeRewardText, bowlingUpgradeRewardText, fieldingUpgradeRewardText, buttonText, popUpHeaderText;
@@ -39,7 +39,7 @@ public:
     int upgradeCost = 0;
     float oneClickVal = 0;
     int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // skill points that the user has selected, but not paid yet
-    // the skills' levels, including those points
+    // the skills' levels, including the selected points
     int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0;
     int m_currentSelectedPlayerID = 0;
     // skills whose upgrade has still to be shown in the popup

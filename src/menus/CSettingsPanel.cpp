@@ -43,7 +43,7 @@ void CSettingsPanel::OnDestroy() {
 }
 void CSettingsPanel::Start() { Show(); }
 void CSettingsPanel::Update() {
-    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // a paused match does not update any pages
+    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // called here, because pages are not updated while a match is paused
 }
 
 void CSettingsPanel::Init() {
@@ -75,7 +75,8 @@ void CSettingsPanel::DeInit() {
 }
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
-    if (std::exchange(IsOpening, false)) { // done in the first update, because the list has no sizes before
+    // The page scrolls in its first update, because the list has no sizes before that.
+    if (std::exchange(IsOpening, false)) {
         MeasureSections();
         ScrollTo(controlsPosition);
     }
@@ -120,7 +121,8 @@ void CSettingsPanel::Show() {
 // --- Sections
 
 float CSettingsPanel::Room() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
-void CSettingsPanel::MeasureSections() { // finds the scroll positions at which the sections' heads stand at the top of the window
+// Finds the scroll positions at which the head of each section stands at the top of the window.
+void CSettingsPanel::MeasureSections() {
     if (!content) return;
     const Rect list = content->Content->ScreenArea();
     const auto place = [&](const Ref<SceneObject>& section) {
@@ -141,7 +143,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     MeasureSections();
-    const float now = (1 - content->Progress().y) * Room() + 1; // one layout unit more, against rounding errors
+    const float now = (1 - content->Progress().y) * Room() + 1; // + 1 layout unit, against rounding errors
     SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
@@ -172,7 +174,7 @@ void CSettingsPanel::OnClickSettingsAlertCloseButton() {
 // --- Controls
 
 void CSettingsPanel::InitBowlingPage() const {
-    if (m_IsMatchRunningInBackground) return; // the bowling page is initialised when the match goes on
+    if (m_IsMatchRunningInBackground) return; // the page with the bowling controls is initialised when the match goes on
     if (const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_CONTROL_PAGE)) page->Init();
 }
 void CSettingsPanel::OnMenuInit() {

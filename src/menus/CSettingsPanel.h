@@ -22,14 +22,14 @@ public:
     Ref<Toggle> m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle, m_BattingAssistOffToggle;
     static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
 
-    // The sections of the page, and the list that contains them
+    // --- The sections of the page, and the list that contains them
     Ref<ToggleGroup> SettingsMenuOption;
     Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle, m_ProfileToggle;
     Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // the heads of the page's sections
     Ref<ScrollView> content;
     // scroll positions at which the sections begin, in layout units
     float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0;
-    bool isDataComparePopupOn = false; // while true, the back key does not close the page
+    bool isDataComparePopupOn = false; // the back key does not close the page while the user chooses between two balances
     Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
     bool m_IsMatchRunningInBackground = false;
     std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents: hidden while a match is paused
@@ -55,7 +55,7 @@ public:
     float m_AnimHandLastEnableTime = 0;
     int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
     int BattingInputTypeCount = 0, BowlingInputTypeCount = 0;
-    void SelectBattingControlToggle(); // opens the page at the batting controls
+    void SelectBattingControlToggle(); // called by the tutorial, to point out the batting controls
     void OnClickDPadToggle(bool isOn);
     void OnClickTouchToggle(bool isOn);
     Ref<Toggle> m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle;
@@ -130,7 +130,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    void Show(); // sets all toggles to the saved settings
+    void Show();
     void ShowRewards();
     void RefreshMusicUI();
     void ShowTracksOnceLoaded();

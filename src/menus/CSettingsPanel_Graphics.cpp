@@ -28,7 +28,7 @@ static int HighestLevel(int memory) {
     return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
 }
 void CSettingsPanel::SetQualitySettingOnLaunch() {
-    // the lowest level, until the user chooses another one
+    // without a graphics chip, the lowest level is the default
     if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1;
     HighestLevel(Device::MemoryInMegabytes());
     SetQuilitySettings(m_CurrentSelectedQuality());
@@ -43,10 +43,10 @@ void CSettingsPanel::InitGraphicsUIElements() {
     UpdateGraphicsText();
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
-    CGameSettings::EnableBlobShadow =
-        level < 2 || Scenery::FloodlightReach > 0; // under lamps there are no other shadows than these
-    const bool isWeak =
-        level == 1 && Device::MemoryInMegabytes() <= 2048; // the lowest level is even cheaper on devices with little memory
+    // Players have simple round shadows on the lowest level, and always under floodlights, which cast no shadows.
+    CGameSettings::EnableBlobShadow = level < 2 || Scenery::FloodlightReach > 0;
+    // On devices with little memory, the lowest level is reduced even further.
+    const bool isWeak = level == 1 && Device::MemoryInMegabytes() <= 2048;
     if (Application::Arguments().GraphicsTier < 0)
         Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
 }

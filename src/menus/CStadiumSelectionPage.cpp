@@ -46,7 +46,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 constexpr const char *LastGroundKey = "DefaultStadium", *LastBoughtKey = "LastBuyedStadium";
 
-bool IsOwned(const std::string& itemId) { // whether the user has bought the ground for good, not rented it
+bool IsOwned(const std::string& itemId) { // false for a ground that is only rented
     const auto inventory = PlatformServices::Current<IInventoryService>();
     return inventory && inventory->GetDurableInventoryItem(itemId);
 }
@@ -128,8 +128,8 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    const auto last =
-        isAt(Preferences::Get(LastGroundKey, "")); // the last ground is locked again if a match has used up its rent
+    // The ground of the last match is locked again if that match has used up the rent.
+    const auto last = isAt(Preferences::Get(LastGroundKey, ""));
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
 
@@ -140,7 +140,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     SetPitchLabelBold(0);
     refreshUI();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
-        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // this mode leaves nothing to choose
+        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // ground, pitch and time are given for the match of the day
 }
 void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
@@ -399,7 +399,7 @@ void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("Stadiu
 void CStadiumSelectionPage::OnClickPlay() {
     if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
     MenuSounds::PlayClick();
-    IsPaying = true; // the match begins once its fee has been paid
+    IsPaying = true; // further taps are ignored until the server has answered
     const auto setUp = CompleteSetUp();
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;

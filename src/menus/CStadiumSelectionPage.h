@@ -8,7 +8,6 @@ struct CCheckPointData;
 // The page on which the user chooses ground, pitch and time of day.
 class CStadiumSelectionPage : public VQ_UIPage {
 public:
-    // Set in the layout
     Ref<SceneObject> m_Tile;                             // template of a ground's tile
     std::vector<StadiumButtonData> m_StadiumButtonsData; // all grounds of the game, from left to right
     Ref<CPreviewStadiumIcon> m_DefaultStadiumButton;

@@ -74,7 +74,8 @@ void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {
     MenuSounds::PlayClick();
     const auto page = VQ_UIManager::Instance()->GetPage<CPlayerUpgradePanelNew>(EUIPageId::PLAYER_UPGRADE_PAGE);
-    // `CPlayerUpgradeManagement`, the other page for this, gets the player's id from its state
+    // There are two versions of the player's page: this one gets the card, `CPlayerUpgradeManagement` reads the id from its
+    // state.
     if (page) page->SetPlayerCardInfo(tile.m_PlayerCard);
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
 }

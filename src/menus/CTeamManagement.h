@@ -14,9 +14,9 @@ public:
     Tiles _playingEleven, _substitutes;
     ButtonGroups _mainTileButtonRef, _subTileButtonRef; // the tiles' button groups, in the order of the two lists above
 
-    // Set in the layout
+    // --- Members that get their values from the layout
     Ref<SceneObject> sixTileHolder, fiveTileHolder, substituteContainer, tileTemplate, AddtileTemplate, ComingSoonPopup;
-    Ref<SceneObject> m_PlayingList, m_SubstitutesList; // only one of the two is visible
+    Ref<SceneObject> m_PlayingList, m_SubstitutesList; // either the eleven or the substitutes are visible
     Ref<Toggle> playingToggle, substitutesToggle;
     Ref<Label> playing, substitutes;
 
@@ -40,5 +40,6 @@ private:
     Task<> createTiles();
     void ShowLists();
     void OpenTeamUpgrade();
-    int OpenCount = 0; // how often the page was opened: cards that arrive late for an earlier opening are ignored
+    // Counts how often the page was opened, so that cards that arrive late for an earlier opening are ignored.
+    int OpenCount = 0;
 };

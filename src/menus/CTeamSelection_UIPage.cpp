@@ -26,9 +26,8 @@ Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
             bowling += worth->m_Bowling.GetOverAllBowling();
             fielding += worth->m_Fielding.GetOverAllFielding();
         }
-    const auto mean = [counted](float sum) {
-        return std::round(sum / static_cast<float>(counted));
-    }; // the rating is rounded in the same way on the other pages
+    // Rounded as on the other pages that show this rating.
+    const auto mean = [counted](float sum) { return std::round(sum / static_cast<float>(counted)); };
     TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
     rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
     co_return rating;
@@ -63,8 +62,8 @@ Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
     (isUser ? RatedUserTeam : RatedOpponentTeam) = teamId;
     const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
-    if (!self || teamId != (isUser ? self->RatedUserTeam : self->RatedOpponentTeam))
-        co_return; // another team was chosen meanwhile
+    // The user may have chosen another team while this rating was computed.
+    if (!self || teamId != (isUser ? self->RatedUserTeam : self->RatedOpponentTeam)) co_return;
     if (isUser)
         self->SetPlayerTeamAttributes(rating);
     else
@@ -80,8 +79,8 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
         banner->SetEnabled(banner->Shown != nullptr);
     }
     (isUser ? ShownUserTeam : ShownOpponentTeam) = teamId;
-    if (const std::string kit = MatchPages::KitNameOf(ShownUserTeam);
-        isUser && m_PlayerFigure && !kit.empty()) // in quick matches the user plays with the own squad
+    // The user's own squad plays the quick matches: only its kit and players are saved for the next start of the game.
+    if (const std::string kit = MatchPages::KitNameOf(ShownUserTeam); isUser && m_PlayerFigure && !kit.empty())
         m_PlayerFigure->Show(ShownUserTeam, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
     if (const std::string kit = MatchPages::KitNameOf(ShownOpponentTeam, ShownUserTeam); m_OpponentFigure && !kit.empty())
         m_OpponentFigure->Show(ShownOpponentTeam, kit, false);

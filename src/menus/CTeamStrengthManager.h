@@ -17,10 +17,10 @@ public:
 
     static int getMyteamStrength();
     static int getOppTeamStrength();
-    static void setTeamStrengthParamaters(int val, int whichTeam); // 0 is the user's team
+    static void setTeamStrengthParamaters(int val, int whichTeam); // `whichTeam` is 0 for the user's team
     static std::string getBoostedTeamStrengthLevel(int strength);
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
     static std::string getMyTeamName();
     static std::string getOpponentTeamName();
     static const std::string& getMyTeamStrengthIconName() { return myTeamStrengthIconName; }

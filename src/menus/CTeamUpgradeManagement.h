@@ -30,13 +30,13 @@ protected:
     void Update() override;
 };
 
-// Upgrades the whole eleven at once. The user adds coins in blocks. They are spread over the players one step at a time, at
-// random, but with regard to each player's role.
+// Upgrades the whole eleven at once. Each click adds coins. They are spent one upgrade step at a time: a player is drawn at
+// random and gets the step that improves the player most for its price.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int CoinsPerBlock = 10000; // coins, as many as a user earns in a few evenings
+    static constexpr int CoinsPerBlock = 10000; // about what a user earns in a few evenings
 
-    // Set in the layout
+    // --- Members that get their values from the layout
     Ref<SceneObject> teamMemberTemplate, content;
     Ref<Label> upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText, fieldingOverAllText;
     Ref<Picture> battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar, fieldingBarActualBar,
@@ -45,7 +45,8 @@ public:
     Ref<Label> m_Hint; // says what the planned upgrade improves
 
     std::vector<Ref<CTeamUpgrade>> playerList;
-    std::vector<std::array<int, 3>> playerUpgradeDataArray; // planned points for each player in `playerList`
+    // planned batting, bowling and fielding points for each player in `playerList`
+    std::vector<std::array<int, 3>> playerUpgradeDataArray;
     int totalCost = 0, plusCount = 0;
     int totalMoney = 0;
     float teamOverAll = 0, batOverall = 0, bowlOverall = 0, fieldOverall = 0;

@@ -117,7 +117,8 @@ void CUpgradePlayerBeforeGame::OnClickNext() {
     MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch; // the pages of the squad have set another mode
+    // The pages of the squad may have changed the mode, which is a quick match from here on.
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     const auto teams = game->GetStateByTransitionEvent(CGameState_StateEvents::TEAMSELECTION_STATE);
     if (teams) teams->m_lastState = game->CurrentState;
     game->TransitionTo(CGameState_StateEvents::TEAMSELECTION_STATE);

@@ -28,10 +28,10 @@ class CUpgradePlayerBeforeGame : public VQ_UIPage {
 public:
     using Objects = std::vector<Ref<SceneObject>>;
     std::vector<Ref<CPlayerTileBeforeMatch>> _cPlayerTileBeforeMatchRef;
-    Objects _buttonRef, _buttonSwapRef, _tileBGRef; // parts of the tiles, in the order of the tiles
+    Objects _buttonRef, _buttonSwapRef, _tileBGRef; // one entry for each tile, in the order of the tiles
     Ref<CPlayerUpgradeManagement> _cPlayerUpgradeRef;
 
-    // Set in the layout
+    // --- Members that get their values from the layout
     Ref<Label> teamOverall, teamName;
     Ref<Picture> teamImage;
     Ref<SceneObject> tileTemplate, sixTileHolder, fiveTileHolder, ComingSoonPopup;

@@ -16,8 +16,8 @@
 
 namespace {
 constexpr const char* RudeNameText = "Please choose a friendlier name";
-constexpr const char* MissingLettersText =
-    "These letters cannot be shown here"; // the font only has Latin, Greek and Cyrillic letters
+// The game's font only has Latin, Greek and Cyrillic letters.
+constexpr const char* MissingLettersText = "These letters cannot be shown here";
 
 // Splits UTF-8 text into its characters. An invalid byte counts as a character.
 std::vector<char32_t> SplitCharacters(std::string_view text) {

@@ -11,7 +11,7 @@ class NameRules {
 public:
     NameRules(); // loads the list of rude words
     std::string Problem(std::string_view name) const;
-    // for texts of the profile: any characters, in any number of words
+    // Like `Problem`, but for texts of the profile, which may have any characters and any number of words.
     std::string ProblemOfText(std::string_view text, int mostLetters) const;
 
 private:

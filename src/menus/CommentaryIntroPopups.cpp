@@ -17,9 +17,8 @@ void CommentaryIntroPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
-    if (settings)
-        // so that Back leads from the settings to the main menu, not to this popup
-        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
+    // The button Back must lead from the settings to the main menu, not to this popup.
+    if (settings) settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
 }
 void CommentaryIntroPopup::OnCancelClick() {
     MenuSounds::PlayClick();

@@ -22,10 +22,8 @@
 
 namespace {
 constexpr Vec3 StudioPosition{0, -3000, 0}; // position far below the scene, where no other camera sees the character
-constexpr const char *KitKey = "MenuKit",
-                     // The user's team is only known after the sign-in, so pictures begin with the kit and the players that were
-                     // saved last.
-    *PlayersKey = "MenuMen";
+// The user's team is only known after the sign-in. Until then, pictures show the kit and the players saved under these keys.
+constexpr const char *KitKey = "MenuKit", *PlayersKey = "MenuMen";
 
 // One line for each player of the team: role, head model and shirt number.
 std::string DescribePlayers(int teamId) {
@@ -43,8 +41,8 @@ std::string DescribePlayers(int teamId) {
     return men.str();
 }
 
-std::pair<std::string, float> PoseOf(const std::string& role) { // animation clip and frame of the pose for a role
-    if (role == "Batsman") return {"raise_bat", 13};            // in later frames the bat is outside the picture
+std::pair<std::string, float> PoseOf(const std::string& role) {
+    if (role == "Batsman") return {"raise_bat", 13}; // in later frames the bat is outside the picture
     return {role == "Keeper" ? "keep_mid" : "appeal", 20};
 }
 } // namespace
@@ -106,7 +104,7 @@ void FigurePicture::QueueRendering() {
 }
 Routine FigurePicture::RenderQueued() {
     while (!RenderQueue.empty()) {
-        co_await NextFrame(); // at most one picture a frame
+        co_await NextFrame(); // renders one picture a frame at most
         std::erase_if(RenderQueue, [](const auto& figure) { return !figure; });
         if (RenderQueue.empty()) break;
         const auto seen =
@@ -123,7 +121,7 @@ Routine FigurePicture::RenderQueued() {
         const int before = DrawnFrameCount();
         do co_await NextFrame();
         while (DrawnFrameCount() == before);
-        if (next && stage && next->Stage == stage) next->Finish(); // a change of the kit meanwhile has replaced the stage
+        if (next && stage && next->Stage == stage) next->Finish(); // if the kit has changed meanwhile, there is a new stage
     }
 }
 

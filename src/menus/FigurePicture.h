@@ -30,7 +30,7 @@ protected:
 private:
     static Routine RenderQueued();
     void SetKit(const std::string& kit, const std::string& men);
-    void QueueRendering(); // puts this picture into `RenderQueue`
+    void QueueRendering();
     void BuildStage();
     void Finish();
     Ref<Picture> TargetPicture;

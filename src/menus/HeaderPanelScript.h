@@ -8,7 +8,7 @@ class Label;
 class HeaderPanelScript : public Behaviour {
 public:
     Ref<Label> currencyText, m_TextHeading, m_CashCurrencyText;
-    // disabled if their pages do not exist
+    // These buttons are disabled if their pages do not exist.
     Ref<Button> m_StoreButton, m_NewsButton, m_CommentatorButton, m_CoinsButton, m_CashButton;
 
     void UpdateCurrency();
@@ -48,7 +48,7 @@ private:
     static float Duration(bool isCoins);
     static Routine CountUp(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();
-    // running animations, stopped before a new one begins, because an old one would end on an old balance
+    // A running animation is stopped before the next one begins, because it would end on an old balance.
     RoutineHandle CoinCountRoutine, CashCountRoutine;
     int Subscription = 0;
 };

@@ -75,7 +75,7 @@ Routine HeaderPanelScript::OnBackKey() {
 }
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;
-    // the choice between the device's and the account's coins must be made first
+    // the user must first choose between the device's and the account's coins
     if (settings && settings->Active && settings->isDataComparePopupOn) return;
     for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode",
                              "ClickOnBackInMyTeamsAfterPlayerUpgrade", "ClickBackAfterSuperStarPackPurchase"})
@@ -126,7 +126,7 @@ void HeaderPanelScript::OnClickBack() {
         game.onMenuSettingsBackClick(); // the match goes on, so the pause menu is opened again
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
-    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the match's set-up stays saved
+    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the user can resume this match later, because its set-up stays saved
         CSceneLoadingHandler::Instance()->UnloadStadiumScene();
         return game.ChangeStateToMainMenu();
     case FLASHBACK_TEAMSELECTION_STATE: return game.ChangeStateToSuperOverScoreCard();

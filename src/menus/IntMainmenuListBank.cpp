@@ -24,7 +24,7 @@ void IntMainmenuListBank::Awake() {
     const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
-            // Set at once, not when the carousel has stopped, because the user may choose another page before that.
+            // `m_SelectedPageID` is set before the carousel stops, because the user may choose another page before that.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
             // the user has found the other pages, and this hint would cover the tiles
             TutorialManager::CompleteStep("HostOn1stLaunch");

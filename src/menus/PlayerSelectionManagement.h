@@ -21,7 +21,7 @@ public:
     void Init() override;
     void SelectTeam(int teamId);
     void onClickAutoSelect();
-    void onClickSelectTeam(); // the user selects the eleven
+    void onClickSelectTeam(); // opens the list in which the user selects the eleven
     void onClickNext();
     void onClickTotalPlayers();
     void onClickContinue();
@@ -30,12 +30,12 @@ public:
     void DisplayWelcomePopUp();
 
     static void ClearSquad(); // marks all players as not owned and not in the eleven
-    // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
-    // replaced this one.
     struct Summary {
         Ref<SceneObject> Tile, FirstRow, SecondRow;
         Ref<COrderPlayerSelectionPage> TapReceiver; // the page that is notified of taps on the tiles, or null
     };
+    // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
+    // replaced this one.
     static Task<std::optional<int>> ShowSummary(Summary place, std::vector<Ref<PlayerTile>>& tiles);
 
 private:

@@ -105,7 +105,8 @@ void ProfileScreen::OnLogoutCancel() {
     MenuSounds::PlayClick();
     ClosePopup(true);
 }
-void ProfileScreen::OnGPGLogoutCofirmed() { // unfinished matches of the old account stay with it
+// Unfinished matches stay with the account that is signed out.
+void ProfileScreen::OnGPGLogoutCofirmed() {
     MenuSounds::PlayClick();
     PlatformServices::Instance()->GPGLogout();
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<ProfileScreen>(this)](bool) {

@@ -17,7 +17,7 @@ public:
     Ref<SceneObject> gpgLogoutConfirmPopupParent, gpgLogoutConfirmPopup;
     float tweenTime = 0.25f; // seconds in which the popup grows or shrinks
     std::shared_ptr<const Sprite> defaultUserPic;
-    Ref<SceneObject> TokenPanel, Possessions; // `Possessions` contains everything that is declared below
+    Ref<SceneObject> TokenPanel, Possessions; // `Possessions` contains all balances and levels declared below
     Ref<Label> m_TokenAmateur, m_TokenBeginner, m_TokenPro, m_TokenLegend, m_CurrencyCoins, m_CurrencyCash, m_CurrencyTokens,
         m_UserLevel, m_UserXP;
     Ref<SceneObject> m_UserLevelTemplate, m_UserLevelContent;

@@ -25,7 +25,8 @@ public:
     int starSelected = 0, minStarForRate = 4;    // with at least `minStarForRate` stars the store's page opens
     std::string currentMatchDetail = "mainmenu"; // where the user was before, for analytics
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
-    int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50; // range in percent
+    // A low rating also opens the store's page if a random number from 1 to 100 lies in this range.
+    int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50;
 
     void addContinuousLogin();
     void ShowRateUsScreen();

@@ -16,7 +16,7 @@ DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
 
 namespace {
 bool IsPaying = false; // true while a payment is waiting for the server's answer
-// one order for each account, because another account has not paid for it
+// each account has its own open purchase, because another account has not paid for it
 std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
@@ -48,11 +48,11 @@ void SquadOrder::ShowNotPaid() {
 Task<bool> SquadOrder::Pay(SquadOrder order, std::string key) {
     IsPaying = true;
     const std::string account = PlayfabManager::PlayfabId;
-    co_await NextFrame(); // by now the order is on the disk
+    co_await NextFrame(); // in the next frame the purchase is saved on the disk
     const auto answer = co_await PlayfabManager::SendWithRetries(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsPaying = false;
-    if (key != Key()) co_return false; // another account has signed in meanwhile; the first one completes its order later
+    if (key != Key()) co_return false; // another account has signed in meanwhile; the first one completes its purchase later
     if (answer) {
         order.Apply();
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();

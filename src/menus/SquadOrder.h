@@ -5,18 +5,18 @@
 class SquadOrder {
 public:
     int Coins = 0;
-    std::map<std::string, int> Values; // preferences that are set once the order is paid
+    std::map<std::string, int> Values; // preferences that are set once the purchase is paid
     int Rested = 0;                    // id of a player whose fatigue ends, or 0
 
-    // `done` gets whether the order was paid and delivered; it is called without an account, too. Only one order can run at a
-    // time.
+    // Pays for the purchase and applies it. `done` is called in any case, with false if the purchase was not paid. Only one
+    // purchase can run at a time.
     void Submit(std::function<void(bool)> done);
     static bool IsPending();
-    // shows why the order was not paid or, without an answer from the server, that it will be completed later
+    // Tells the user why the purchase was not paid or, without an answer from the server, that it will be completed later.
     static void ShowNotPaid();
-    static Task<bool> Resume(); // completes an order that an earlier run of the game left open; true if it is paid now
+    static Task<bool> Resume(); // completes a purchase that an earlier run of the game left open; true if it is paid now
 
-    std::string Once; // the payment's idempotency key: the server books it once, even if it is sent several times
+    std::string Once; // the payment's idempotency key: the server takes the coins once, even if the request is sent several times
 
 private:
     static Task<bool> Pay(SquadOrder order, std::string key);

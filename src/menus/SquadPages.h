@@ -8,12 +8,12 @@ class Picture;
 struct PlayerCard;
 
 namespace SquadPages {
-// a copy that can be changed, because the cards are only saved as a whole
+// Returns a copy that can be changed: the cards in the cache must not change before they are saved.
 CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> Cards(); // a copy of the cards of the user's squad, never null
 const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
-std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards); // ids of the players in the eleven
-int CountOverseas(const CGameSettings::PlayerCards& cards);                // number of overseas players in the eleven
+std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards);
+int CountOverseas(const CGameSettings::PlayerCards& cards); // only counts the players of the eleven
 // Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
 // captaincy.
 bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);
@@ -26,8 +26,8 @@ void ShowRole(const Ref<Picture>& sign, int playerId);
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last);
 void Clear(const Ref<SceneObject>& holder);
-void ShowNotEnoughCoins(); // tells the user that there are not enough coins
+void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
-void InitialiseNewPlayers(
-    const CGameSettings::PlayerCards& cards); // gives players who are new in the user's squad their starting values
+// Gives players who are new in the user's squad their starting values.
+void InitialiseNewPlayers(const CGameSettings::PlayerCards& cards);
 } // namespace SquadPages

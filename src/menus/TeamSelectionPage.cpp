@@ -45,7 +45,8 @@ Task<> Team::UpdateRating(int teamId) {
     RatedTeamId = teamId;
     const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);
     const auto whole = [](float level) { return static_cast<int>(level); };
-    if (self && self->RatedTeamId == teamId) // false if another team has been chosen meanwhile
+    // The user may have chosen another team while this rating was computed.
+    if (self && self->RatedTeamId == teamId)
         self->SetAttributes(
             {whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }

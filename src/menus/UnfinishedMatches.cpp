@@ -49,9 +49,9 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace UnfinishedMatches {
 namespace {
-constexpr const char* Key =
-    // The list as text, the match played last at the end. Each line has a save file, a tab and a season.
-    "OpenMatches";
+// Under this key, the preferences have a list of matches, the one played last at the end. Each line is a save file, a tab and a
+// season.
+constexpr const char* Key = "OpenMatches";
 
 std::vector<std::string> SavedLines() {
     std::vector<std::string> lines;
@@ -74,7 +74,7 @@ std::vector<Match> PaidSetUps() {
         if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
     };
     if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
-        // the mode's page has not been opened yet
+        // the paid matches are unknown until the mode's page or this line has loaded them
         if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
             series->InitializeMatchData(PlatformServices::TitleText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
         for (const auto& match : series->m_ListOfSkillMatches) {
@@ -141,7 +141,7 @@ std::optional<Match> FindLastPlayed() {
         const auto setUp = std::ranges::find(setUps, match.SaveFile, &Match::SaveFile);
         if (!match.Saved && setUp != setUps.end()) return *setUp;
     }
-    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // a match whose fee was paid on another device
+    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // this match's fee was paid on another device
 }
 std::string TeamsText(const Match& match) {
     if (match.SetUp) {
@@ -268,12 +268,12 @@ Routine Resume(Ref<CMainMenu> menu, Match match) {
     auto way = PathTo(match, menu);
     way.push_back({MATCH_RESUME_STATE, [] {
                        On<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
-                           // otherwise the user has to watch an advert first
+                           // In modes without the button YES, the user has to watch an advert first.
                            if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
                        });
                    }});
     for (const Step& step : way) {
-        const double end = Time::RealNow() + 3; // seconds, because pages need time to slide in
+        const double end = Time::RealNow() + 3; // three seconds, because pages need time to slide in
         co_await Until([&] { return game.IsCurrentState(step.State) || Time::RealNow() > end; });
         if (!game.IsCurrentState(step.State)) co_return;
         step.Action();

@@ -11,8 +11,9 @@ struct Match {
     std::shared_ptr<CMatchData> Saved;      // null before the first ball
     std::shared_ptr<CCheckPointData> SetUp; // only before the first ball: the set-up of a match whose fee is paid
 };
-void NoteLastPlayed(); // notes the running match as the one played last; called once it is saved or its fee is paid
-std::optional<Match> FindLastPlayed(); // nothing if no match can be resumed
+// Marks the running match as the one played last. Called when the match is saved or its fee is paid.
+void NoteLastPlayed();
+std::optional<Match> FindLastPlayed(); // empty if no match can be resumed
 std::string TeamsText(const Match& match), ScoreText(const Match& match);
 // Resumes a match by going through the pages of its mode, as the user would. Stops on the way if the match can no longer be
 // resumed.

@@ -1,4 +1,4 @@
-// The user's career figures, by length of match. They are saved as one text in the account's user data.
+// The user's career statistics, by length of match. They are saved as one text in the account's user data.
 #pragma once
 #include "data/MostPlayedTeam.h"
 #include "foundation/Singletons.h"
@@ -20,7 +20,8 @@ struct UserProfileData {
     using Record = std::shared_ptr<OverBasedProfileData>;
     Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `RecordOf` returns `m_Test` for any other length
     Record& RecordOf(int overs);
-    static int CurrentMatchLength(); // length of the running match in overs, rounded up to one of those above
+    // The running match's overs, rounded up to 2, 5, 10, 20 or 50; 90 for a test match.
+    static int CurrentMatchLength();
 };
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {
@@ -31,8 +32,8 @@ public:
     void InitializeProfileData();
     void InitilizeUserProfileData(); // creates empty records for a new user
     void SaveUserProfileData();
-    // To change a record: get it, change it, set it, and call `SaveUserProfileData`.
-    // loads the records again; null if nothing is saved
+    // To change a record: get it, change it, set it, and call `SaveUserProfileData`. `GetOverBasedProfileData` loads all records
+    // again, and returns null if nothing is saved.
     std::shared_ptr<OverBasedProfileData> GetOverBasedProfileData(int overs);
     void SetOverBasedProfileData(std::shared_ptr<OverBasedProfileData> data, int overs);
 

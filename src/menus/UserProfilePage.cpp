@@ -150,7 +150,7 @@ void UserProfilePage::OnSaveButtonClick() {
     MenuSounds::PlayClick();
     WriteText(ConditionText, "");
     if (auto name = ReadValidText(m_PlayerNameEdit, m_PlayerName, MaxNameLength)) {
-        name = CleanName(*name); // the form in which other users see the name
+        name = CleanName(*name); // makes the name safe to show to other users
         if (const char* key = NameKey(loggedInType))
             Preferences::Set(key, *name);
         else

@@ -8,7 +8,8 @@ class TextField;
 class UserProfileManager;
 struct UserProfileData;
 
-// The user's profile: name, description, and a card of figures for each of the three match lengths played most, or all figures.
+// The user's profile: name, description and career statistics. At first there is a card for each of the three match lengths
+// played most; `OnViewMoreButtonClicked` shows all statistics.
 class UserProfilePage : public VQ_UIPage {
 public:
     Ref<Label> m_PlayerName, m_PlayerDetails, ConditionText;
@@ -19,7 +20,7 @@ public:
     bool isUserLoggedIn = false;
     std::string loggedInType;
     Ref<UserProfileManager> m_UserProfileManager;
-    std::shared_ptr<UserProfileData> AllProfileData; // the figures as they were when the page opened
+    std::shared_ptr<UserProfileData> AllProfileData; // the statistics as they were when the page opened
     int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // the match lengths played most, in overs
 
     void Init() override;

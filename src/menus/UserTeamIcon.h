@@ -1,6 +1,7 @@
 #pragma once
 
-class UserTeamIcon : public Behaviour { // shows the flag of the user's team in the first picture of this object and its children
+// Shows the flag of the user's team in the first picture of this object and its children.
+class UserTeamIcon : public Behaviour {
 protected:
     void OnEnable() override;
 };
