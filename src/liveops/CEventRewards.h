@@ -23,7 +23,7 @@ struct CCurrencyType { // an amount of one currency, with the probability of get
     void SetProbability(float probability) { m_Reward.m_Probability = probability; }
 };
 
-struct CEventRewards { // rewards that are given together
+struct CEventRewards { // all rewards for one win, or for one range of ranks
     std::vector<CCurrencyType> m_Currency;
     RewardProbability m_InventorySlot;
     std::vector<RewardProbability> m_CardPacks;

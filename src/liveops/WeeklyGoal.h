@@ -18,7 +18,7 @@ struct WeeklyGoal {
     virtual ~WeeklyGoal() = default;
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
-    virtual void OnDeclared() {} // called if a declaration ends the match
+    virtual void OnDeclared() {}
     virtual void Initialize() { SetTarget(0, {}); }
     std::string Text() const; // uses the name that the user has given the player
 
@@ -26,7 +26,7 @@ struct WeeklyGoal {
     // saves the progress on the device; SyncLocallySavedProgress adds it to the goal later
     void UpdateProgressLocally(int amount);
     void OnProgressUpdated() { progressUpdated = false; }
-    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // true if the last ball has ended the match
+    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // also true if the goal of a scripted match is decided
     static bool MatchWon(const CMatchScoreManager& score); // whether the user has won; only valid after the end of the match
 
 protected:
