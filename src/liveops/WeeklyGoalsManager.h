@@ -44,7 +44,7 @@ public:
     void ClearProgression();
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
-    // OnBallResetDone is not called in this case, because a declaration ends the match without a last ball.
+    // A declaration ends a match without a last ball, so OnBallResetDone is not called then.
     void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); }
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
