@@ -30,12 +30,11 @@ struct Sample { // the call stack of the thread at one moment, innermost call fi
     std::array<void*, MaxStackDepth> Stack;
 };
 struct Frame {
-    double SimulationSeconds, DrawingSeconds,
-        GameTime; // seconds of processor time of this thread; `At` is the game time of the frame
+    double SimulationSeconds, DrawingSeconds, GameTime; // the first two are processor time of this thread
     std::string Phase;
     std::vector<Sample> Samples;
 };
-std::array<Sample, 1 << 10> CurrentSamples; // of the current frame
+std::array<Sample, 1 << 10> CurrentSamples;
 volatile std::sig_atomic_t SampleCount = 0, IsDrawing = 0;
 int FrameCount = 0;
 std::vector<Frame> SlowFrames;

@@ -42,7 +42,7 @@ int Frame = 0, FramesSinceHit = 0, FlightFrames = 0, StalledFrames = 0;
 Vec3 CameraPosition{0};
 Ref<CCameraState> CameraState;
 
-float DistanceToSegment(Vec3 point, Vec3 from, Vec3 to) { // distance of a point from the line between two others
+float DistanceToSegment(Vec3 point, Vec3 from, Vec3 to) {
     const float at =
         std::clamp(glm::dot(point - from, to - from) / std::max(glm::dot(to - from, to - from), 0.0001f), 0.0f, 1.0f);
     return glm::distance(point, Lerp(from, to, at));

@@ -31,8 +31,8 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
-    std::string Outcome;                          // result of a test match; empty for other matches
-    double GameSeconds = 0, ProcessorSeconds = 0; // seconds of game time and of processor time
+    std::string Outcome; // result of a test match; empty for other matches
+    double GameSeconds = 0, ProcessorSeconds = 0;
 };
 
 Result RunMatch(int overs, uint64_t seed, bool isTest) {
@@ -175,7 +175,7 @@ int main(int count, char** words) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Options silent;
     silent.IsOffscreen = true;
-    if (isDrawn) {                  // measures only the game's own work: a software renderer's would hide it
+    if (isDrawn) {                  // only the game's own work counts, which a software renderer's would hide
         silent.IsOffscreen = false; // draws every frame, as in a window
         silent.Width = 320;
         silent.Height = 180;

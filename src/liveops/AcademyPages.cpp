@@ -27,7 +27,7 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr std::ptrdiff_t MaxTasksInRow = 5; // as many tasks as fit into a row
+constexpr std::ptrdiff_t MaxTasksInRow = 5;
 Ref<ZRTAcademyManager> Academy() { return FindFirst<ZRTAcademyManager>(); }
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
@@ -162,7 +162,7 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     const std::string match = academy->s_CurrentSelectedMatchId;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
     academy->DeductBetAmountForSelectedMatchEntry(match, [academy, match] {
-        if (!academy || !academy->m_CurrentSeason) return; // the user has left the academy meanwhile: this attempt stays paid
+        if (!academy || !academy->m_CurrentSeason) return; // the user has left the academy and can use the paid attempt later
         S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
         academy->m_CurrentMatchId = match;
         academy->ReportTask("c_academy_challenge_start", true);
@@ -171,7 +171,7 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
 }
 void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
     MenuSounds::PlayClick();
-    if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // no advert is available: play without one
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // the replay is free if no advert is available
     CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId,
                                                   [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
                                                       if (self && self->Active) self->Adwatched(isWatched);

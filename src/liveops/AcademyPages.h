@@ -67,7 +67,7 @@ private:
 
 class CZRTAcademyMenuPage : public VQ_UIPage {
 public:
-    // the id of the advert that the user watches to play a task again that is already won
+    // The user watches the advert with this id to replay a task that is already won.
     static constexpr const char* m_AcademyChallengeAdId = "zrt_academy";
     Ref<SceneObject> m_challengePanelContainerTransform, m_CellTemplate;
     Ref<Label> m_Heading;

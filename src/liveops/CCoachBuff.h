@@ -1,10 +1,12 @@
 #pragma once
 
-// A bonus for batting or for bowling that the user can buy from the coach during an event, once in each innings, for gold.
+// A bonus for batting or for bowling that the user can buy from the coach for gold during an event, once in each innings. No page
+// sells it yet.
 class CCoachBuff {
 public:
     static bool IsCoachAvailable() { return _isCoachAvail; }
-    static int GetGoldCost(int replays) { return 50 + 50 * replays; } // the price of the batting bonus
+    // Prices of the batting and of the bowling bonus. They rise with every replay of the match.
+    static int GetGoldCost(int replays) { return 50 + 50 * replays; }
     static int GetGoldCostBalling(int replays) { return 40 + 40 * replays; }
     // After buying either bonus, the coach is not available until the next innings.
     static void SetBuffBoughtBatting(bool isBought);

@@ -3,7 +3,9 @@
 struct COvers;
 enum class CWorldTourTeam_EMatchStatus;
 
-struct CDataWDS { // functions that report a match to the events, and one that starts a match on trial
+// Callbacks that a match calls when an innings or an over begins or ends. GotoTossState starts a match between two fixed teams,
+// from the developers' console.
+struct CDataWDS {
     static inline int m_UserTeamId = 1, m_opponentTeamId = 2;
     static inline int16_t m_NumberOfOver = 5, m_PowerPlayOver = 2;
     static std::shared_ptr<COvers> m_Covers;

@@ -19,7 +19,7 @@ struct CEventEntryCriteria {
     void SetTeamTiers(int max, int min);
     int GetMinTier() const { return m_TeamTierMin; }
     int GetMaxTier() const { return m_TeamTierMax; }
-    // Both versions add to the list of cards; neither replaces it.
+    // In spite of their names, these two functions add to the list of cards instead of replacing it.
     void SetSpecificCardsRequiredForEntry(int card) { m_SpecificCards.push_back(card); }
     void SetSpecificCardsRequiredForEntry(const std::vector<int>& cards);
     const std::vector<int>& GetSpecificCards() const { return m_SpecificCards; }
@@ -40,7 +40,7 @@ struct CEventLeaderBoardRewards { // the reward for the ranks from m_RangeMin (i
     void SetRewardMiscItems(const RewardCards& cards) { m_Reward.SetMiscItems(cards); }
     const std::vector<RewardCards>& GetRewardMiscItems() const { return m_Reward.GetMiscItems(); }
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void SetRange(int max, int min);
     int GetMax() const { return m_RangeMax; }
     int GetMin() const { return m_RangeMin; }
@@ -52,7 +52,7 @@ struct CEventLeaderBoardRewards { // the reward for the ranks from m_RangeMin (i
 struct CEventLeaderBoardData {
     std::string m_LeaderboardName;
     LeaderBoardType m_type = LeaderBoardType::Default;
-    std::vector<CEventLeaderBoardRewards> m_Rewards; // one tier for each range of ranks
+    std::vector<CEventLeaderBoardRewards> m_Rewards; // one entry, called a tier, for each range of ranks
 
     void SetLeaderBoardName(std::string name) { m_LeaderboardName = std::move(name); }
     const std::string& GetLeaderBoardName() const { return m_LeaderboardName; }
@@ -62,7 +62,7 @@ struct CEventLeaderBoardData {
     // card type, or contains "Specific" for one certain card.
     void AddReward(RewardDistribution distribution, int min, int max, RewardType type, const std::string& what, int number);
     CEventLeaderBoardRewards* FindRewardExist(int min, int max);
-    const CEventLeaderBoardRewards* GetRewards(int index) const; // null if there is no such tier
+    const CEventLeaderBoardRewards* GetRewards(int index) const; // null if there is no tier with this index
     int GetRewardsCount() const { return static_cast<int>(m_Rewards.size()); }
     int GetRewardTier(int rank) const; // the index of the tier for this rank; -1 if the rank has no reward
 };
@@ -114,7 +114,7 @@ struct CEventData {
     // null if there is no reward for this kind of win
     const CEventRewards* GetReward(eEventRewardsTypes kind, int winCount) const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards);
 };
 

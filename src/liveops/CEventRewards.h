@@ -17,13 +17,13 @@ struct CCurrencyType { // an amount of one currency, with the probability of get
     float Probability() const { return m_Reward.m_Probability; }
     std::string ToString() const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     int CurrencyType() const { return static_cast<int>(m_Currency); }
     void SetCurrencyType(GameCurrency currency) { m_Currency = currency; }
     void SetProbability(float probability) { m_Reward.m_Probability = probability; }
 };
 
-struct CEventRewards { // rewards that are given together
+struct CEventRewards { // all rewards for one win, or for one range of ranks
     std::vector<CCurrencyType> m_Currency;
     RewardProbability m_InventorySlot;
     std::vector<RewardProbability> m_CardPacks;
@@ -38,7 +38,7 @@ struct CEventRewards { // rewards that are given together
     }
     // the sum of all entries in this currency
     int GetCurrency(GameCurrency currency) const;
-    // Both versions of SetMiscItems add to the list; neither replaces it.
+    // In spite of their names, these two functions add to the list instead of replacing it.
     void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); }
     void SetMiscItems(const std::vector<RewardCards>& cards) {
         m_MiscItems.insert(m_MiscItems.end(), cards.begin(), cards.end());
@@ -47,7 +47,7 @@ struct CEventRewards { // rewards that are given together
     int GetMiscItemCount() const { return static_cast<int>(m_MiscItems.size()); }
     void Reset(); // keeps m_InventorySlot, clears everything else
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     const RewardProbability& InventorySlot() const { return m_InventorySlot; }
     void SetInventorySlot(RewardProbability slot) { m_InventorySlot = slot; }
     void SetCardPacks(std::vector<RewardProbability> packs) { m_CardPacks = std::move(packs); }
@@ -64,7 +64,7 @@ struct CEventRewardTypes { // the rewards for one kind of win, such as the third
     void SetType(eEventRewardsTypes kind) { m_Type = static_cast<int>(kind); }
     const CEventRewards& Rewards() const { return m_Rewards; }
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     int WinCount() const { return m_NthWinCount; }
     void AddCount(int wins) { m_NthWinCount += wins; }
 };

@@ -18,7 +18,6 @@ public:
     virtual std::string ToString() const;
     virtual int GetTrophiesWon(int) const { return -1; }
     virtual std::optional<CEventRewards> GetAchievableRewards(int) const { return {}; }
-    // parameters: the event's id, and a buffer
     virtual std::optional<CEventRewards> GetInventoryRewards(int, int) const { return {}; }
     virtual void SetCurrentMatchInfo(int stage, int match, bool isReplay) = 0;
     virtual std::vector<int> GetCurrentMatchInfo() const = 0; // element 1 is the number of the match
@@ -43,7 +42,7 @@ public:
     virtual void EventFinished() {}
     virtual bool CheckMatchAlreadyWon() const { return true; } // if true, the match is not added to m_MatchesPlayed again
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void SetEventId(int id) { m_EventId = id; }
     void SetMatchesPlayed(int count) { m_MatchesPlayed = count; }
 };
@@ -57,9 +56,10 @@ public:
     virtual ~CEventUserData() = default;
 
     virtual std::string ToString() const { return "Not Implemented"; } // CEventsManager saves this text as the user's record
-    // Returns a new save, or null if the event is already being played or its kind has no save.
+    // Returns a new save for the event, or null if the event is already being played. This base class always returns null,
+    // because no kind of event exists yet.
     virtual std::shared_ptr<CEventSaveBase> EventSelected(int event, int type);
-    // From here to InitUserSaveWithTourInfo, each function passes the call on to the event's save, if there is one.
+    // The functions from here to InitUserSaveWithTourInfo call the same function of the event's save, if there is one.
     virtual void MatchStarted(int event, bool isReplay, int stage, int match);
     virtual void StartedHumanInnings(int event, int innings, bool isBatting);
     virtual void EndHumanInnings(int event, int innings, bool isBatting);
@@ -91,7 +91,7 @@ public:
     int GetSelectedTeam(int event) const;
     int GetMatchesPlayed(int event) const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     const std::vector<int>& M_ActivePlayedEventIds() const { return m_CurrentPlayedEventIds; }
     void SetM_ActivePlayedEventIds(std::vector<int> ids) { m_CurrentPlayedEventIds = std::move(ids); }
     int LastPlayedEvent() const { return m_LastPlayedEvent; }

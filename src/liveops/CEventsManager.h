@@ -26,7 +26,6 @@ public:
     CEventsPLV m_EventPlvUnq;
     void OnInstanceCreated() override { m_EventPlvUnq.Init(); }
 
-    // Published events
     void ClearEvents() { m_lstEvents.clear(); }
     void AddEvent(std::shared_ptr<CEventBase> event);
     std::shared_ptr<CEventBase> GetEventByID(int id) const;
@@ -72,7 +71,7 @@ public:
     void InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour);
 
     void EventSelected(int id, int type);
-    // clears the winners in the first four stages of the tour, and the teams of all stages but the first
+    // Resets the first four stages of the tour: clears the winners, and from the second stage on also the teams.
     void ResetWDSTourData();
     void MatchStarted(bool isReplay, int stage, int match);
     void StartedHumanInnings(int innings, bool isBatting);
@@ -95,7 +94,7 @@ public:
     void TriggerMatch(int userTeam, int opponentTeam);
     void SendMatchStartPlv() const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     int GetCurrentEventId() const { return m_CurrentPlayingEventId; }
     void SetCurrenteventID(int id) { m_CurrentPlayingEventId = id; }
     void InitWorldTourInfo() {}
@@ -103,7 +102,7 @@ public:
     // does nothing: the record of earlier events is not loaded when the game starts
     void ObjectFromJsonUserProfile(std::string_view) {}
     void SendMatchPLV(const std::string& action);
-    void SendEventEndLeaderboardInfo(int, int) {} // position and points on the leaderboard
+    void SendEventEndLeaderboardInfo(int, int) {} // parameters: position and points on the leaderboard
     void Showsave() const;
     void LogData() const;
 

@@ -30,7 +30,7 @@ struct CInning {
     void setInningData(CMatchDataVO& own, CMatchDataVO& opponent) const;
     void setInningBattingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     const std::vector<CInningBatsmanPlayer>& GetBattingPlayers() const { return m_lstofBattingPlayers; }
     const std::vector<CInningBowlerPlayer>& GetBowlingPlayers() const { return m_lstofBowlingPlayers; }
     bool CurrentPlayingInning() const { return m_currentPlayingInning; }
@@ -52,10 +52,10 @@ struct CQPLMatchData {
 
     // Returns null and logs the problem if the document has a mistake.
     static std::shared_ptr<CQPLMatchData> Read(const std::string& json);
-    // Also prepares the next match, so that it starts from this situation.
+    // Reads the situation and prepares the next match, so that it starts from there. Returns null if that is not possible.
     static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json);
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     CGameSettings_EMatchInnings CurrentInning() const { return m_currentInning; }
     int CurrentStrikerID() const { return currentStrikerID; }
     void SetCurrentStrikerID(int id) { currentStrikerID = id; }

@@ -42,7 +42,7 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
         TutorialManager::CompleteStep("1stmatchClickPlayButton");
-        // "next" is not needed: LeaveResult opens the career's map itself
+        // `next` is not called, because LeaveResult already opens the career's map
         return CCareerModeManager::Instance->LeaveResult(false);
     }
     CGameSettings::careerMatchPlay = true;

@@ -17,7 +17,7 @@ enum class eRewardType { Coins, AmateurToken, BeginnerToken, ProToken, LegendryT
 struct Rewards {
     eRewardType m_RewardType{};
     bool m_RewardOnWatchingAd = false;
-    int m_MinValue = 0, m_MaxValue = 0; // the amount is drawn between these two, both included
+    int m_MinValue = 0, m_MaxValue = 0; // the amount is a random number between these two, both included
 };
 struct RewardsConfig {
     eMatchCompletionMode m_MatchCompletionMode{};
@@ -26,7 +26,7 @@ struct RewardsConfig {
 struct CRewardsDataConfig {
     std::vector<RewardsConfig> m_RewardsConfig;
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
-    // the smallest amount of coins that can be drawn; without rewards for watching an advert
+    // the fewest coins that this reward can bring, without those for watching an advert
     int MinCoinsFor(eMatchCompletionMode mode) const;
 };
 
@@ -43,7 +43,7 @@ public:
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // rewards for watching an advert, which `Grant` does not give
 
-    // "once" is a unique name for this victory, so that its coins are paid only once.
+    // `once` is a unique name for this victory, so that its coins are paid only once.
     void Grant(eMatchCompletionMode mode, const std::string& once);
     void OnRewardButtonClick();
     void RewardCoins(int amount, const std::string& once);

@@ -90,7 +90,7 @@ void CSurveyPopUp::CloseSurveyPopUp() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CSurveyPopUp::RedirectToSurveyPage() {
-    if (m_SurveyURL.empty()) return; // the button was pressed a second time
+    if (m_SurveyURL.empty()) return; // the button was pressed twice; the first press has opened the survey
     MenuSounds::PlayClick();
     Links::OpenOwnAddress(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();

@@ -49,7 +49,7 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
         if (const int player = DrawPlayer(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
-            cards[player] += part.noOfCards; // the same player may be drawn for several parts of the pack
+            cards[player] += part.noOfCards; // added, because several parts of a pack can bring cards for the same player
     return cards;
 }
 } // namespace Gacha
@@ -98,7 +98,7 @@ std::string UseAll(int playerId) {
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
-    // fielding is left out, because nearly every player has the highest score there
+    // The trade is batting or bowling. Fielding does not count, because it is the highest score of nearly every player.
     const Skill trade = std::max(skills[0], skills[1]).second;
     std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanImprove(*player, skill.second); });
     if (skills.empty()) return "";

@@ -22,7 +22,7 @@ struct GachaNewPlayerPack : GachaPack {
 struct GachaNewSpecificPlayerPack : GachaNewPlayerPack {
     int playerID = 0;
 };
-struct CardConfigFromPack { // a number of cards for one player, who is drawn when the pack is opened
+struct CardConfigFromPack { // a number of training cards for one player, who is chosen at random when the pack is opened
     CardType cardType{};
     int noOfCards = 0;
 };
@@ -48,11 +48,11 @@ public:
     std::vector<int> FilterPlayersFromUsersTeamWithCardType(const std::vector<int>& players, CardType type) const {
         return players;
     }
-    // returns the id of the drawn player, or 0 if the user owns all players
+    // Returns the id of a random player whom the user does not own yet, or 0 if there is none.
     int OpenNewPlayerPackOverMyTeam(int packId) const;
-    // returns the number of new cards by the player's id
+    // returns how many training cards each player gets, by the player's id
     std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const;
-    // false if all players of the user are at their best: a pack of training cards would be useless then
+    // False if no player of the user can improve any further. A pack of training cards would then be useless.
     bool CanAnybodyTrain() const;
 
 protected:
@@ -64,10 +64,10 @@ protected:
 // at. The number of unused cards is saved on the device, like the players' points.
 namespace TrainingCards {
 int CountFor(int playerId);
-bool CanTrain(int playerId); // false if the player can learn nothing more
+bool CanTrain(int playerId); // false if none of the player's skills can improve any further
 void Add(const std::map<int, int>& cards);
-std::string
-UseAll(int playerId); // uses all cards of this player; returns a text about the improvement, or "" if no card was used
+// Returns a text about the player's improvement, or "" if no card was used.
+std::string UseAll(int playerId);
 struct PlayerOfOtherTeam {
     std::shared_ptr<const QWPlayerData> Player;
     std::shared_ptr<const QWTeamData> Team;

@@ -34,13 +34,13 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 
 namespace Gacha {
 namespace {
-// the inventory's id of such a pack that is paid for but not opened; "" if there is none
+// Returns the inventory id of a pack of this kind that is paid for but not opened yet, or "".
 std::string FindUnopenedPack(const GachaPack& pack) {
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
 }
-std::string UserTeamName() { // the training cards in a pack are for players of this team
+std::string UserTeamName() { // training cards in a pack are always for players of this team
     const auto side =
         DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
     return side ? side->Name : "your side";

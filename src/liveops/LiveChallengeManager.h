@@ -7,9 +7,9 @@ struct CCareerModeMatchObjective;
 // the daily challenge: the user plays on from the turning point of a famous match
 class LiveChallengeManager : public LiveOpsChallengeManager {
 public:
-    // set by SetMatchObjectives; stays if there is no challenge at the moment
+    // Set by SetMatchObjectives. If there is no challenge at the moment, these are still those of the last one.
     std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives;
-    // the key of this document in the catalogue
+    // the name of the asset whose text is loaded into m_SecondInningsOutcomeData
     static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome";
     // The challenge's id is appended to this key.
     static constexpr const char* m_LiveChallengeAIBallDataKey = "LiveChallengeAIBallData_";

@@ -46,7 +46,7 @@ void CLiveChallengePage::Init() {
         WriteText(name, team ? CUtilities::ToUpper(team->Name) : "");
         return team;
     };
-    // loaded each time, because every challenge has other teams
+    // The teams are loaded each time the page opens, because every challenge has other ones.
     m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam);
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
     const bool isPaid =

@@ -78,7 +78,7 @@ void CSeasonSelectionPage::Slide(bool isIn, std::function<void()> then) {
     m_scrollRect->SetEnabled(false);
     const float away = window->Extent().x + 40;
     CancelTweens(m_ContentTrans);
-    // Set before the animation starts, so that the content does not appear at its final position first.
+    // Set the position before the animation starts, so that the content does not appear at its final position first.
     content->Place.x = isIn ? away : 0;
     TweenValue<float>(m_ContentTrans, isIn ? away : 0, isIn ? 0 : away, m_AnimationDuration, [content](float x) {
         if (content) content->Place.x = x;

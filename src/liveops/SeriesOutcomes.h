@@ -7,7 +7,7 @@ class ChallengeRewardPopup : public CGenericDB {
 public:
     Ref<Label> m_CoinsText, m_CashText;
     Ref<SceneObject> m_Coins, m_Cash;
-    void DisplayReward(int coins, int cash); // a currency of which there is nothing is hidden
+    void DisplayReward(int coins, int cash); // hides a currency if its amount is 0
     // lets the coins and the cash fly to the user's balance, then closes the popup
     void CollectReward();
 

@@ -22,7 +22,7 @@ public:
     void OnSeasonButtonClicked(const SeasonDataInfo& season) override;
 };
 
-class CZRTVaultChallengePanel : public Behaviour { // the tile of a match
+class CZRTVaultChallengePanel : public Behaviour { // the tile of a match on the vault's page
 public:
     Ref<Label> matchTitle, matchYear, matchName, matchLocation, m_UserTeamName, m_OpponentTeamName;
     // m_UserTeamBG and m_OpponentTeamBG have the colours of the teams.

@@ -18,7 +18,7 @@ struct WeeklyGoal {
     virtual ~WeeklyGoal() = default;
     virtual void OnBallResetDone() = 0;
     virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
-    virtual void OnDeclared() {} // called if a declaration ends the match
+    virtual void OnDeclared() {}
     virtual void Initialize() { SetTarget(0, {}); }
     std::string Text() const; // uses the name that the user has given the player
 
@@ -26,7 +26,7 @@ struct WeeklyGoal {
     // saves the progress on the device; SyncLocallySavedProgress adds it to the goal later
     void UpdateProgressLocally(int amount);
     void OnProgressUpdated() { progressUpdated = false; }
-    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // true if the last ball has ended the match
+    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // also true if the goal of a scripted match is decided
     static bool MatchWon(const CMatchScoreManager& score); // whether the user has won; only valid after the end of the match
 
 protected:
@@ -40,7 +40,7 @@ struct MatchGoal : WeeklyGoal {
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
     virtual int ProgressFrom(const CMatchScoreManager& score) const = 0;
 };
-// A goal that is counted after every ball, played or simulated. No ball is counted twice, because each is the last one only once.
+// A goal that is counted after every ball, played or simulated.
 struct BallGoal : WeeklyGoal {
     void OnBallResetDone() override;
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
@@ -82,7 +82,7 @@ GOAL_KIND(Individual_HitBoundaries, BallGoal, int totalBoundariesToHit = 0, boun
 
 // The goals of one week, as they are in the server's document. A kind of goal that this week does not have is null.
 struct WeeklyGoalsData {
-    std::string startDateUTC, endDateUTC; // "dd-MM-yyyy HH:mm:ss"
+    std::string startDateUTC, endDateUTC; // in the format "dd-MM-yyyy HH:mm:ss"
     std::shared_ptr<General_PlayTotalMatches> general_PlayTotalMatches;
     std::shared_ptr<General_WinTotalMatches> general_WinTotalMatches;
     std::shared_ptr<General_BowlTotalOvers> general_BowlTotalOvers;
@@ -98,5 +98,5 @@ struct WeeklyGoalsData {
     std::shared_ptr<Individual_BowlTotalOvers> individual_BowlTotalOvers;
     std::shared_ptr<Individual_HitBoundaries> individual_HitBoundaries;
 
-    std::vector<std::shared_ptr<WeeklyGoal>> GetGoals() const; // all goals of this week, in the order above
+    std::vector<std::shared_ptr<WeeklyGoal>> GetGoals() const; // the goals that are not null, in the order above
 };

@@ -209,7 +209,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
-    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // the progress could not be saved
+    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // the account cannot be changed yet
     bool hasPending = false;
     for (const auto& goal : weeklyGoals) {
         const int pending = Preferences::Get(goal->goalID, 0);

@@ -44,13 +44,13 @@ public:
     void ClearProgression();
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
-    // Called if a declaration ends the match, since there is no last ball in this case.
+    // A declaration ends a match without a last ball, so OnBallResetDone is not called then.
     void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); }
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);
     void ClaimUnclaimedRewards();
-    int CountUnclaimed() const; // the number of reached goals whose reward is not claimed
+    int CountUnclaimed() const;
 
 protected:
     void Awake() override;

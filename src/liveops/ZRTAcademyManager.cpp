@@ -96,7 +96,7 @@ const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
         m_ProgressData.m_Seasons.push_back({number, false, {MakeChallengeRecord(number, 0)}});
         isNew = true;
     }
-    // Not before the account's data is loaded: it may contain more progress, which would be overwritten.
+    // Saving before the account's data is loaded could overwrite progress made on another device.
     if (isNew && PlatformServices::HasLoadedUserData()) SaveAcademyPlayedStatus();
     return m_ProgressData;
 }

@@ -31,9 +31,8 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override;
-    bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId,
-                                              // also returns false if the task is already won, as it then costs nothing
-                                              std::function<void()> onPaid = {}) override;
+    // Also returns false if the task is already won, because replaying it costs nothing.
+    bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {}) override;
     void RegisterReward() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;

@@ -36,9 +36,8 @@ public:
     const SeasonKeys* GetCurrentSeasonKeys() const; // null if no season is chosen
     bool HasSeasonPass() const;
     bool CheckPlayerHasCashCurrency(const std::string& matchId);
-    bool UnlockThroughPremiumCurrency(const std::string& matchId,
-                                      // returns false if the user does not have enough cash
-                                      std::function<void()> onUnlocked = {});
+    // Returns false if the user does not have enough cash.
+    bool UnlockThroughPremiumCurrency(const std::string& matchId, std::function<void()> onUnlocked = {});
     bool IsMatchPurchased(const std::string& matchId) const;
     bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
     void SetMatchPurchased(const std::string& matchId);

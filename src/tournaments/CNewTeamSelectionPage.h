@@ -3,7 +3,7 @@
 
 class Label;
 
-// The same choice as a list of buttons, one for each team. The user cannot choose the number of overs here.
+// The page on which the user chooses a team for a tournament from a list of buttons. The number of overs is fixed here.
 class CNewTeamSelectionPage : public CTournamentTeamSelection {
 public:
     struct UserTeam { // the data that a team's button passes to its callback

@@ -53,7 +53,7 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 constexpr const char* AdsWatchedKey = "Unlock_CWC2023_adcount";
 constexpr int AdsNeeded = 2;
-bool HasChosenTeam(const CupPlan& cup) { // true if the user has already chosen a team for this tournament
+bool HasChosenTeam(const CupPlan& cup) {
     const std::string text = S::GetData(cup.ProgressKey);
     CWorldTour tour;
     return !text.empty() && ReadJson(DecompressBase64(text).value_or(text), tour) && tour.m_UserTeamId != 0;
@@ -320,9 +320,9 @@ void CTournamentModeSelection::ProcessModeSelection() {
     if (!point) return tile->OnStripClicked();
     auto& game = *GameFSM();
     game.CurrentGameMode = Mode::QPLTournament;
-    // the set-up is only deleted after the first ball of the match
+    // An unfinished match comes first. Its saved set-up may still exist, because that is only deleted after the first ball.
     if (tile->CheckForExistingMatch(S::GetMatchFileName())) return;
-    S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is the next one of the tournament
+    S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is always the next one of the tournament
     Tournaments::SetCurrentMatch(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
 }

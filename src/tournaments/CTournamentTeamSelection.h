@@ -52,4 +52,4 @@ private:
     // the default number of overs: as many as the user can afford, but at most m_DefaultSelectedOver
     int16_t DefaultOvers() const;
 };
-class CVplTeamSelection : public CTournamentTeamSelection {}; // the Vorn Premier League has a page of its own
+class CVplTeamSelection : public CTournamentTeamSelection {}; // the Vorn Premier League has its own page in the layout

@@ -158,11 +158,11 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     if (!game->currentMatchData || userTeam == 0 || opponentTeam == 0) return;
     const auto ground = Load<So_StadiamList>("CQWData/StadiumList")->GetStadiumData(GroundKeyOf(game->currentMatchData->venue));
     S::SetUserTeamID(userTeam);
-    game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // the sound of a button
+    game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // 31 is the sound of a button
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
-    // The set-up of the current tournament is deleted after the first ball. Without this line, it would be that of another
-    // tournament.
+    // The first ball deletes the saved set-up of the current tournament. Without this line, another tournament would lose its
+    // set-up.
     S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
     S::m_SelectedDayMode = DayMode::Afternoon;
     S::m_SelectedStadiumScene = ground.m_GameScene;

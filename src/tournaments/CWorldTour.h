@@ -12,7 +12,7 @@ struct CWorldTourTeam { // a match between two teams, in spite of its name
     bool m_VsTeam = false;
     int m_team1ID = 0, m_team2ID = 0;
     int m_winningTeamID = -1;
-    // relative chances to win when the AI plays both teams
+    // relative chances to win, as in the tour's data; the game does not use them
     int m_WinningWeightTeam1 = 50, m_WinningWeightTeam2 = 50;
     std::string m_Date;
     float m_RunRate = 0;
@@ -23,7 +23,7 @@ struct CWorldTourTeam { // a match between two teams, in spite of its name
     ETeamStatus TeamStatus{};
 
     CWorldTourTeam() = default;
-    CWorldTourTeam(const CWorldTourTeam& match); // copies neither the winning weights nor the team's status
+    CWorldTourTeam(const CWorldTourTeam& match); // does not copy the winning weights, m_MatchesWon and TeamStatus
     explicit CWorldTourTeam(const JSON& entry);
     CWorldTourTeam& operator=(const CWorldTourTeam&) = default;
 };
@@ -80,7 +80,7 @@ struct CWorldTour {
     std::string TeamObjectToCSVJSON() const;    // values: season, stage, match, status
     std::string GetSeasonString() const { return SeasonObjectToCSVJSON(); }
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // a stage of the current season
     std::string GetFixtureString() const { return FixtureObjectToCSVJSON(); }
     std::string GetFixtureTeamString() const { return TeamObjectToCSVJSON(); }

@@ -25,7 +25,7 @@ public:
     void setData(const CWorldTourTeam& match);
     virtual void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status);
 };
-// in the Vorn Premier League the user watches adverts instead of paying, so the fee is hidden
+// a row for a match of the Vorn Premier League, which does not show the entry fee
 class CVplFixtureStrip : public CFixtureStrip {
 public:
     void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) override;

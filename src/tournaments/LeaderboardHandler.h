@@ -1,5 +1,5 @@
-// The leaderboards of the daily world cup. Each match has one, sorted by the net run rate of the player's best win. One for the
-// whole cup is sorted by the number of matches won, then by the average run rate.
+// The leaderboards of the daily world cup. Each match has its own leaderboard, sorted by the net run rate of each player's best
+// win. Another leaderboard for the whole cup is sorted by the number of matches won, then by the average run rate.
 #pragma once
 
 struct Rank;

@@ -14,7 +14,7 @@ struct Step {
     int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
     const char* WonKey = "";
     bool IsWon = false;
-    // Later steps allow fewer overs for their runs.
+    // Later steps require more runs per over.
     int Overs() const;
 };
 std::vector<Step> Steps(int ownTeam);          // all countries that have a team, except the user's own
@@ -24,7 +24,7 @@ void StartChase(const Step& step, int ownTeam);
 void PrepareResume(const CMatchData& saved);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
 void RestoreQuickMatchTeams();
-void BookResult(); // saves the result of the finished match and its reward
+void BookResult(); // only a victory counts; PayReward pays the coins later
 // pays the coins that the user has won, only once however often it is called
 Routine PayReward();
 bool IsLastLevel(int level, int ownTeam);

@@ -222,7 +222,7 @@ std::string StandingText(CGameFSM& game, const CupPlan& cup) {
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
     const bool isThrough = place <= cup.QualifyingSides;
-    // the first team that would not go through, or the last one that would
+    // The gap is measured to the first team that would be out, or to the last one that would go through.
     const auto& rival = *table[static_cast<size_t>(cup.QualifyingSides) - (isThrough ? 0 : 1)];
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     // Even winning every match would not be enough. The user should know this before paying for the next one.

@@ -20,7 +20,7 @@ public:
     void Onclick_Back() { SwitchPanel(ResultPanels::ResultPanel); }
 
 private:
-    static bool HasWonAll(); // true if the user has won every match of the schedule
+    static bool HasWonAll();
     void FetchRank(const std::string& name, bool isWholeCup, Ref<Label> text, Ref<SceneObject> loading);
     void CheckStatus();
 };

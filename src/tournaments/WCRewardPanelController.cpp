@@ -69,7 +69,7 @@ void WCRewardPanelController::SetRichTextProperties() {
 
 void TamberGoldBennerAdHandler::OnEnable() { ChangeBanner(); }
 void TamberGoldBennerAdHandler::ChangeBanner() {
-    // Otherwise every return to the page would start a further timer.
+    // Stop the running timer; otherwise every return to the page would start another one.
     CancelInvoke(&TamberGoldBennerAdHandler::ChangeBanner);
     if (!img_Banner) return;
     if (GameProgram::Instance()->WC2023TournamentIsOver || sprite_banners.empty()) {
