@@ -176,7 +176,7 @@ public:
     void AnimEventOnBatHitGround() {}
     void PlaySlideSFX();
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     static bool IsAnimationFromBlendTree(const std::string& a_AnimationName, const std::string& a_GridName);
 
 protected:

@@ -15,7 +15,7 @@ struct CDropSlopeRegionInUse {
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float PositionAt(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older. Both ends belong
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older. Both ends belong
     // to the zone; aValue goes from 0 to 100 down the slope.
     bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const;
 };
@@ -23,7 +23,7 @@ struct CDropSlopeRegionInUse {
 struct CPlataueRegionInUse {
     float m_ZMin = 0, m_ZMax = 0;
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
@@ -62,7 +62,7 @@ public:
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
     static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Contains(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
     // Interpolates: m_ShotTimePerfection 0 gives value1, and 1 gives value2.

@@ -32,6 +32,6 @@ float GetAverage(float x, float y);
 float MaxStrokeSpeed();
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
-// Obsolete: no longer called by the game; kept for outside code that knows the name. Returns a time in seconds.
+// Obsolete: the game no longer calls this. It is only kept for compatibility. Returns a time in seconds.
 float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType);
 } // namespace ExtensionMethods

@@ -54,7 +54,7 @@ public:
     void AttachToHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0));
     void EnablePhysics();
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     void ResetToPreviousPosition();
 
 protected:

@@ -17,7 +17,7 @@ public:
     void AnimEventJumpedForBowling();
     void AnimEventBowlerLandedAfterJump();
 
-    // Obsolete: no longer called by the game; kept for outside code that knows the name. Defined in src/older.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     void PauseRunningAnimation();
     void ResumeRunningAnimation();
 };

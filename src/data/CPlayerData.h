@@ -69,7 +69,7 @@ public:
     int CurrentBuyPrice() const;
     int CurrentSellPrice() const;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     bool IsThisCardSelected() const { return m_IsThisCardSelected; }
     void SetIsThisCardSelected(bool selected) { m_IsThisCardSelected = selected; }
     bool IsPartOfCatalog() const { return m_PartOfCatalog; }

@@ -56,7 +56,7 @@ public:
     void CancelMovement(); // ends a movement towards where the last ball would have arrived
     void PlayCatchAnimation();
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: the game no longer calls this function. It is only kept for compatibility.
     bool IsOriginalKeeperKeeping() const;
 
 private:

@@ -456,7 +456,7 @@ public:
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
 
-    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void ChangeToQuickMatchState();
     void ChangeToTestMatchState();
     void ChangeStateToSuperOver();

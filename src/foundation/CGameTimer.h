@@ -47,7 +47,7 @@ public:
 
     void OnInstanceCreated() override { FetchServerTime_LocalDevice(); }
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     bool HasReceivedTimeOnce() const { return hasReceivedTimeOnce; }
     void SetHasReceivedTimeOnce(bool received) { hasReceivedTimeOnce = received; }
     bool SaveInventoryOnMainMenu() const { return m_bSaveInventoryOnMainMenu; }
@@ -78,7 +78,7 @@ public:
         return ConvertFromUnixTimestamp(std::stod(a_seconds));
     }
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: the game no longer calls this function. It is only kept for compatibility.
     static std::string ConvertToUnixTimestamp(DateTime a_date) { return std::to_string(a_date.Seconds); }
 };
 

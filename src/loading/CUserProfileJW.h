@@ -28,7 +28,7 @@ public:
     std::string GetString() const; // the profile as comma-separated text, as stored under "pro2"
     void ResetData();
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     int TeamLogoId() const { return m_iTeamLogoId; }
     int MatchLose() const { return m_iMatchLose; }
     void SetMatchLose(int count) { m_iMatchLose = count; }
@@ -52,7 +52,7 @@ public:
     int GetFavouriteTeam() const { return m_ProfileData->GetFAVTeamID(); }
     void ResetForNewUser() { m_ProfileData->ResetData(); }
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: the game no longer calls this function. It is only kept for compatibility.
     void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
 
 private:

@@ -66,7 +66,7 @@ public:
     void SetShotInline() {}
     void TriggerTimingPopup() {}
 
-    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void SetPowerPlayIconOnOff();
     void SetRegionAndGrid(const std::string&, const std::string&) {}
     void SetBowlingAIData(const std::string&, const std::string&, int) {}
@@ -102,7 +102,7 @@ public:
     void Set(Vec3 from, Vec3 to);
     void ToggleHUDClickAssigner();
 
-    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     void UpTheHUD() {}
     void DownTheHUD() {}
 };

@@ -20,7 +20,7 @@ public:
     static void setTeamStrengthParamaters(int val, int whichTeam); // `whichTeam` is 0 for the user's team
     static std::string getBoostedTeamStrengthLevel(int strength);
 
-    // Obsolete: the game no longer calls these functions. They are kept for code outside the game.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     static std::string getMyTeamName();
     static std::string getOpponentTeamName();
     static const std::string& getMyTeamStrengthIconName() { return myTeamStrengthIconName; }

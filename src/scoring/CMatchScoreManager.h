@@ -248,7 +248,7 @@ public:
     // Defined in CMatchScoreManager_Resume.cpp: resumes a saved match
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // restores records, settings and situation from the save
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     int GetExtras() const;
     int GetFirstInningWickets() const;
     static int GetTotalTestMatchDayBalls();

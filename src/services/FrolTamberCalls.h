@@ -34,7 +34,7 @@ private:
     static void GiveCash(int cash);
 };
 
-// Obsolete: the game no longer sends these requests; their names are still known outside.
+// Obsolete: the game no longer sends these requests. They are only kept for compatibility.
 class CNetwork_DebitTamberGold : public CFrolTamberNetworkCall {
 public:
     CNetwork_DebitTamberGold() : CFrolTamberNetworkCall(eNetworkCall::Debit_Tamber_Gold) {}

@@ -40,7 +40,7 @@ public:
     void ReInitialize();
     void OnInstanceCreated() override;
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     bool IsNetworkFree() const { return m_bIsNetworkFree; }
     bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
     bool CheckForInternet() const { return false; } // the address that it used to check no longer exists
@@ -66,7 +66,7 @@ public:
     void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
     void Logout() {}
 
-    // Obsolete: the game no longer calls these functions; their names are still known outside.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     bool IsNewUser() const { return m_isNewUser; }
     bool IsCardBattleuser() const { return m_IsCardBattleuser; }
     void LoginUsingShepHertz(std::string_view, std::string_view) {}
@@ -101,7 +101,7 @@ public:
     void GetGlobalLeaderBoard();
     void ReInitialize() {}
 
-    // Obsolete: the game no longer calls this function; its name is still known outside.
+    // Obsolete: the game no longer calls this function. It is only kept for compatibility.
     void SaveScoreForEvent(const std::string& leaderboard, int score);
 
 private:
