@@ -79,7 +79,7 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::string his = ReadFile(FileOf(LeavingDevice, "diary")), others = ReadFile(FileOf(1 - LeavingDevice, "diary"));
-    const auto said = [](const std::string& diary) { // the result is the last line, after those of the balls
+    const auto said = [](const std::string& diary) { // the file has a line for each ball, and the result in the last line
         const size_t last = diary.find_last_of('\n', diary.size() - 2);
         return diary.substr(last == std::string::npos ? 0 : last + 1);
     };

@@ -8,8 +8,8 @@ struct Outage {
     double From, To;
     bool BreaksConnection; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
-struct NetworkConditions { // the connection between one device and the server
-    // The minimum and maximum latency in seconds, in each direction.
+struct NetworkConditions { // the quality of the connection between one device and the server
+    // in seconds, for each direction
     double MinLatency = 0.02, MaxLatency = 0.08;
     double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;

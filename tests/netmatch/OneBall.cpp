@@ -190,7 +190,7 @@ TEST(NetInnings, EveryBallIsBooked) {
     innings.SetLastBallRunsScored(2);
     ball(10);
     ball(10);
-    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls, of which five count
+    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls were bowled, but the wide and the no-ball do not count
     ball(10);
     EXPECT_TRUE(innings.IsCurrentOverConcluded());
     EXPECT_TRUE(innings.IsInningsConcluded());

@@ -1,4 +1,5 @@
-// Tests what the server allows devices to do. They use SQLite, or the PostgreSQL database that the variable DATABASE names.
+// Tests of what the server allows devices to do. They use SQLite, or the PostgreSQL database that the environment variable
+// DATABASE names.
 #include "server/RequestHandler.h"
 
 #include <gtest/gtest.h>

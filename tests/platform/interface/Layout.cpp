@@ -2,7 +2,8 @@
 #include "platform/interface/Pages.h"
 
 namespace {
-void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // `area` is in pixels, `wanted` in layout units
+void ExpectAt(const Rect& area, Rect wanted,
+              const std::string& what) { // `area` is in pixels, `wanted` in layout units of 2/3 of a pixel
     constexpr float unit = 2.0f / 3;
     EXPECT_NEAR(area.X, wanted.X * unit, 0.05f) << what;
     EXPECT_NEAR(area.Y, wanted.Y * unit, 0.05f) << what;
