@@ -33,7 +33,7 @@ protected:
     static constexpr float Stumps = 10; // z of the striker's wicket
     void SetUp() override {
         WholeField::SetUp();
-        Machine->PlayerData = nullptr; // the saved team lists do not contain the players of this test
+        Machine->PlayerData = nullptr; // the loaded player lists do not contain the players of this test
     }
 
     // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.

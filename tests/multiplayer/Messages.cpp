@@ -102,7 +102,7 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     const std::string text = "x";
     const RelayValue place{RelayValues{{0.0f}, {0.0f}, {0.0f}}};
     struct Case {
-        bool IsMaster; // whether this device is the room's master
+        bool IsMaster;
         const char* Id;
         RelayValues Values;
         bool Counts;

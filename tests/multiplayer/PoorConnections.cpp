@@ -109,7 +109,7 @@ protected:
         const bool runs = CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingRunupState);
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
-    // The countdown on this device has not run out yet when the opponent's has.
+    // This device runs slower than the opponent's, so its countdown is still running when the opponent's ends.
     void AimOnASlowDevice() {
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {

@@ -30,8 +30,7 @@ struct Mailbox {
 };
 struct SharedNetwork {
     std::array<Mailbox, 2> Inboxes;
-    std::array<std::atomic<double>, 2> SearchStarts{INFINITY,
-                                                    INFINITY}; // the times at which the devices began to look for an opponent
+    std::array<std::atomic<double>, 2> SearchStarts{INFINITY, INFINITY}; // INFINITY while a device does not look for an opponent
 };
 SharedNetwork* Network = nullptr;
 

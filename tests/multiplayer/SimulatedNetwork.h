@@ -25,7 +25,7 @@ void Connect(int seed); // replaces this device's relay by one in the simulated 
 double Now();           // seconds since this device was connected
 // If set, this device still sends signs of life, but no messages.
 inline bool IsMute = false;
-inline size_t MaxBytesPerSecond = 0; // the most bytes that this device has sent within a second
+inline size_t MaxBytesPerSecond = 0;
 // Simulates one very long frame on this device, as when a slow phone loads something.
 void Freeze(double seconds);
 } // namespace SimulatedNetwork

@@ -14,7 +14,7 @@ struct Clocks {
     std::atomic<int> ArrivalCount = 0;
     // Set by the master device, so that both take their screenshots at the same moments.
     std::atomic<bool> IsInPlay = false;
-    static constexpr double MaxLead = 0.035; // seconds by which one clock may be ahead of the other
+    static constexpr double MaxLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
 inline Clocks* SharedClocks = nullptr;
 inline size_t ThisDevice = 0;

@@ -220,7 +220,7 @@ TEST_F(AccountsTest, AgreeWhereverTheProgramIsKilled) {
     EXPECT_GT(lost, 0);
 }
 
-// --- SQLite files that are old or damaged, or on a full disk
+// --- SQLite files that are old or damaged
 
 class AccountsFileTest : public AccountsTest {
 protected:

@@ -6,6 +6,7 @@
 namespace {
 std::vector<std::string> Calls;
 
+// Records the calls of its hooks in `Calls`. The scene files in tests/platform/core/scene/ contain this component by name.
 class Teller : public Behaviour {
 public:
     std::string Says = "a";

@@ -124,7 +124,8 @@ TEST_F(Pages, GrowWithTheirContent) {
 
 TEST_F(Pages, KeepClearOfNotches) {
     Device::SetSafeAreaInsets({60, 0, 0, 20});
-    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920); // a whole page fits beside the notches
+    EXPECT_FLOAT_EQ(Canvas::ScreenScale(),
+                    1220.0f / 1920); // a page of 1920 layout units must fit into the width that the notches leave
     const auto fill = [](Ref<Rectangle> element) { element->AnchorMin = Vec2(0), element->AnchorMax = Vec2(1); };
     const auto backdrop = Element("Backdrop", {}), content = Element("Content", {});
     fill(backdrop);
