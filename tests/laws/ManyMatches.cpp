@@ -234,8 +234,8 @@ protected:
         CheckField();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
-        Random::Shared().Seed(
-            MatchRandom.Next()); // restarts the shared generator, because each frame may have used some of its numbers
+        // restarts the shared generator, because each frame may have used some of its numbers
+        Random::Shared().Seed(MatchRandom.Next());
         // Some test matches are moved to the last over of the last day. A team that would lose by an innings loses its wickets in
         // that over.
         const int left = 6 - Score->GetTotalBalls() % 6;

@@ -149,8 +149,8 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         BookOver({1});
         ScoreManager->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
-        ScoreManager->m_UserMatchData->m_TotalWickets =
-            static_cast<int16_t>(wickets); // all wickets have fallen, so the innings ended with the saved ball
+        // all wickets have fallen, so the innings ended with the saved ball
+        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets);
         ScoreManager->ResumeMatch(snapshot());
         EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
         EXPECT_FALSE(S::IsPlayerBatting);

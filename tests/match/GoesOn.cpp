@@ -123,8 +123,8 @@ protected:
                 EnterMenu(i == 0);
                 Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
-                S::SetHasShownGameAssistIntro(
-                    false); // despite its name, false means that the coach's introduction has been shown
+                // despite its name, false means that the coach's introduction has been shown
+                S::SetHasShownGameAssistIntro(false);
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
                 if (i == 0) {
                     begin();
@@ -510,8 +510,8 @@ TEST_F(ResumedMatch, ATestMatch) {
             {"in mid-over", [this] { PlayToBall(2); }},
             {"at the card of a simulated day",
              [this] {
-                 S::t_DayBallsPlayedCount_TestMatch =
-                     45; // simulates only the rest of the day, because in a whole day all batsmen might be out
+                 // simulates only the rest of the day, because in a whole day all batsmen might be out
+                 S::t_DayBallsPlayedCount_TestMatch = 45;
                  BuySimulation("Day/Pay");
                  CarryOutSteps("wait \"GO ON\"");
              }},

@@ -206,8 +206,8 @@ protected:
     }
 
     std::string PathOf(const std::string& name) const { return Folder + "/" + name; }
-    std::string
-    RecordedBalls(const std::string& name) const { // the file has a line for each ball, one for each field, and the final scores
+    // the file has a line for each ball, one for each field, and the final scores
+    std::string RecordedBalls(const std::string& name) const {
         std::ifstream file(PathOf(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }

@@ -174,9 +174,8 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            BareMatch::PressButton(
-                Page::GENERIC_DB,
-                "Panel/Buttons/No"); // a super over that is tied, too, leads to this question; declines another one
+            // a super over that is tied, too, leads to this question; declines another one
+            BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No");
         BareMatch::ContinuePages();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;

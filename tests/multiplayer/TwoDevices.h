@@ -211,9 +211,7 @@ protected:
                  << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
                  << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
                  << ", field" << Field
-                 << (std::exchange(WasHit, false) && SharedClocks->IsReal
-                         ? ", hit"
-                         : "") /* in the simulated network, a frozen device may miss a hit */
+                 << (std::exchange(WasHit, false) && SharedClocks->IsReal ? ", hit" : "") /* frozen devices may miss it */
                  << std::endl;
         ChooseControls();
     }

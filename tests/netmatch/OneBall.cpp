@@ -298,8 +298,8 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
             EXPECT_LT(taken.CatchPosition.y, 2.6f);
 
             for (const float direction : {0.0f, 60.0f, 120.0f, 300.0f})
-                for (const float playedAt :
-                     {1.3f, 3.0f, 8.3f}) // the ball's z when the batsman plays: almost too early, perfect, and almost too late
+                // the ball's z when the batsman plays: almost too early, perfect, and almost too late
+                for (const float playedAt : {1.3f, 3.0f, 8.3f})
                     for (const bool isGroundShot : {true, false}) {
                         BallTrajectory hit(Ball, std::make_shared<std::vector<BallTrajectoryArc>>(way.ToArray()));
                         const CalcBallTrajectoryAfterBatHitOptions shot{striker.Player.BattingHand,
