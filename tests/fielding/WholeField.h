@@ -1,4 +1,4 @@
-// For tests that hit balls at a whole fielding side.
+// Base class of tests with all players on the field, which can hit balls.
 #pragma once
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
@@ -29,7 +29,7 @@ protected:
         SetUpPlayers(Hub->ModuleHandlersList());
         ResetAfterBall();
     }
-    void ResetAfterBall() { // resets players and ball as after every ball
+    void ResetAfterBall() {
         ResetFieldingSide();
         for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
             if (batsman) batsman->m_IsBatsmanOut = false;

@@ -174,7 +174,7 @@ TEST_P(BesideANotch, EverythingCanBeSeen) {
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
-// Only their backgrounds may lie under the notch; the texts must stay clear of it.
+// The backgrounds of banners and page headers reach under the notch, but their texts must not.
 TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
     Device::SetSafeAreaInsets({70, 20, 70, 0});
     const auto page = SceneObject::Create("Page");

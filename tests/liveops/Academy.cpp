@@ -155,7 +155,7 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
     AdvanceTime(1);
-    // There is no unfinished match left.
+    // The task is won, so the season must open without asking about an unfinished match.
     CarryOutSteps("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1");
 }
 

@@ -153,7 +153,7 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
               ScoreManager->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
     auto& bowling = ScoreManager->m_OpponentMatchData->m_TeamData;
     for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
-    std::swap(bowling[8], bowling[10]); // the other device may have them in another order
+    std::swap(bowling[8], bowling[10]); // the other device may have the players in another order
     EnterPhase(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);

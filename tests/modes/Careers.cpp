@@ -135,7 +135,7 @@ protected:
         AdvanceTime(1);
     }
 
-    static void SetUserTeam(int side) { // as the page before a quick match does
+    static void SetUserTeam(int side) { // stores the team like the page before a quick match
         const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
@@ -277,7 +277,7 @@ protected:
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
-        // the middle of the marked length
+        // aims at the middle of the marked length
         if (!drill->RequiredLengths.empty())
             at.z = (drill->RequiredLengths.front().first + drill->RequiredLengths.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";

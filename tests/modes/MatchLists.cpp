@@ -31,7 +31,7 @@ protected:
     void SetUp() override { GameTest::SetUp(); }
 };
 
-// Finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
+// `Contradictions` finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
 namespace {
 struct Innings {
     const std::string &Batting, &Bowling;
