@@ -164,8 +164,8 @@ TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Module->DoStart();
     Module->BatsmanDanceAnimationCompleted(Event::Run); // must not crash although no callback is set yet
     Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { RecordedCalls.push_back(NameOf(event)); });
-    Module->m_Striker =
-        Batsman("striker"); // the callback above came at once: without a striker there is no animation to wait for
+    // The callback above came at once: without a striker there is no animation to wait for.
+    Module->m_Striker = Batsman("striker");
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
     EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter celebration", "StrikerCutSceneState"}));
@@ -230,8 +230,8 @@ TEST_F(Batsmen, ComeInByTheirSkillOrByTheOrderOfTheirSide) {
         side.m_TeamData.push_back(std::make_shared<CTeamDataVO>());
         side.m_TeamData.back()->m_ModelPlayer = player;
     }
-    for (const auto& [isPredefined, wanted] :
-         {std::pair{false, "bacd"}, {true, "cdba"}}) { // a and c have equal skills and keep their order
+    // Players a and c have equal skills and keep their order.
+    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) {
         CGameSettings::m_UsePredefinedPlayerOrder = isPredefined;
         CBatsmanModuleHandler::SortTeamByBattingData(side);
         std::string order;

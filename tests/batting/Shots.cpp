@@ -293,8 +293,8 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
     }
     CGameFSM::S_FSM->CurrentGameMode = mode;
-    S::MaxBallToLoopAGame =
-        12; // two overs of a whole match, in which the share of lofted shots follows from the run rate that the AI wants
+    // Two overs of a whole match, in which the share of lofted shots follows from the run rate that the AI wants.
+    S::MaxBallToLoopAGame = 12;
     user->m_BallsBowled = 6;
     for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
                                                 {S::EMatchInnings::SecondInning, 0, 43},

@@ -232,8 +232,8 @@ protected:
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
-    float HitZ = 2,
-          MaxTimingError = 0; // z of the ball at which the simulated user hits it, and the largest random error, in metres
+    // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
+    float HitZ = 2, MaxTimingError = 0;
     float AimError = 0, MaxAimError = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);

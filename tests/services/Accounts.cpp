@@ -373,8 +373,8 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
-        EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5))
-            << request; // the game must start even if this request fails at first
+        // The game must start even if this request fails at first.
+        EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5)) << request;
         EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
