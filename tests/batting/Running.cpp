@@ -201,7 +201,7 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
 
     RequestTwoRunsAndCancelOne();
-    Module->RegisterInput(Input::Run); // requests the second run once more
+    Module->RegisterInput(Input::Run);
     AdvanceTime(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
@@ -305,7 +305,7 @@ TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
-    // two taps before the next frame
+    // The user taps GO BACK twice within one frame. The batsmen must turn only once.
     for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
     EXPECT_TRUE(S::m_bCancelTheRunNow);
     AdvanceFrames(2);
@@ -344,7 +344,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
 TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
-    // four taps before the next frame
+    // The user taps GO BACK and DIVE twice each within one frame.
     for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
     AdvanceTime(5);
     EXPECT_EQ(S::ScoreScored, 0);

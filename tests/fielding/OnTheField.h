@@ -30,7 +30,7 @@ protected:
         }
         for (const auto& handler : handlers) handler->DoStart();
     }
-    void ResetFieldingSide() { // resets the fielding side as after every ball
+    void ResetFieldingSide() {
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->AfterEveryBallWicketKeeperRest();
         Hub->AfterEveryBallBowlerRest();

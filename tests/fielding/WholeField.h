@@ -37,7 +37,7 @@ protected:
         Hub->OnBallResetDone();
         AdvanceFrames(6);
     }
-    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f}; // where the bat meets the ball
+    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f};
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());

@@ -60,7 +60,7 @@ public:
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class BareMachine : public GameProgram { // starts without the services of the real program
+class BareMachine : public GameProgram {
 public:
     using GameProgram::OnAppFocus;
 

@@ -18,7 +18,7 @@ protected:
     std::map<std::string, std::string> Faults;
     std::map<std::string, float> LastWidths;   // widths of texts at the last measurement, to find texts that still grow
     std::map<std::string, Vec2> LastPositions; // positions at the last measurement, to find objects that still move
-    std::set<std::string> LargeEnough;         // paths of objects that are large enough
+    std::set<std::string> LargeEnough;
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;

@@ -52,7 +52,7 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
                   "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
     GoToFirstBall();
-    EndWith(true); // winning the task again brings nothing
+    EndWith(true); // a second victory in the same task brings no reward
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     S::DeductUserCurrency(S::GetUserCurrency());

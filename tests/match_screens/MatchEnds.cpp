@@ -100,7 +100,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
-        int Chosen, First, Second, Paid; // Chosen and Paid in overs, First and Second in balls
+        int Chosen, First, Second, Paid;
     };
     for (const auto& match :
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},

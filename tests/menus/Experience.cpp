@@ -1,4 +1,4 @@
-// Levels, and the experience points that matches bring.
+// Tests the user's levels, and the experience points that matches bring.
 #include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"

@@ -1,4 +1,4 @@
-// The pages between the main menu and the toss.
+// Tests the pages between the main menu and the toss.
 #include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"

@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string ProgressOnServer() { // the progress that the account's server has
+    std::string ProgressOnServer() {
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -263,7 +263,7 @@ protected:
         HasPlayedStroke = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void MoveBehindBall() { // moves the batsman behind the marker on the pitch
+    static void MoveBehindBall() {
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -337,8 +337,8 @@ TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
-    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges)); // metres
-    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));          // degrees
+    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges));
+    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
     if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;

@@ -1,4 +1,4 @@
-// The introduction for new users, and who does not need it.
+// Tests the introduction for new users, and for whom it is left out.
 #include "GameTest.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"

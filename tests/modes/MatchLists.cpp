@@ -1,4 +1,4 @@
-// Match lists and the conditions that decide their matches.
+// Tests the lists of scripted matches, and the conditions that decide these matches.
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"

@@ -222,7 +222,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
-        bool HasDeclared; // whether the bowling team has declared its last innings
+        bool HasDeclared;
         std::string Score, Line;
     } const cases[] = {
         {S::EMatchInnings::FirstInning, false, "-", ""},
