@@ -15,7 +15,7 @@ protected:
     void AdvanceTime(float seconds); // advances the game by so many seconds, in frames of 1/60 s
     // advances the game until `holds` is true; false if that takes longer than `seconds`
     bool WaitUntil(const std::function<bool()>& holds, float seconds = 30);
-    void CarryOutSteps(const std::string& steps); // taps, drags and types; platform/application/Hand.h lists the steps
+    void CarryOutSteps(const std::string& steps); // taps, drags and types; platform/application/ScriptedInput.h lists the steps
     // checks how many exceptions the engine has caught since the test began, or since the last such call
     void ExpectCaughtExceptions(int count = 1);
     // loads one of the game's scenes, or a test scene by its path below tests/
@@ -23,8 +23,8 @@ protected:
     void StartGameToMenu(); // starts the whole game as a new guest and waits for the main menu
     // runs `play` in a child process that ends without any clean-up, as when the system kills the game
     static void RunUntilKilled(const std::function<void()>& play);
-    std::vector<std::string> LogLines;           // each line of the log, with "error: " or "warning: " before it
-    bool HasLogged(std::string_view text) const; // whether any line of the log contains this text
+    std::vector<std::string> LogLines; // each line of the log, with "error: " or "warning: " before it
+    bool HasLogged(std::string_view text) const;
 
 private:
     int CaughtBefore = 0;

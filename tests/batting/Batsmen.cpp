@@ -70,7 +70,7 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     const auto alert = Add<StrikerState>(Event::Alert, "alert");
     Add<StrikerState>(Event::ShotHit, "hit");
     Add<NonStrikerState>(Event::Idle, "idle");
-    Module->StrikerChangeStateTo(Event::Alert); // ignored, because the match has not begun
+    Module->StrikerChangeStateTo(Event::Alert); // has no effect before the match has begun
     EXPECT_FALSE(Module->m_StrikerFSM->m_currentState);
 
     Module->m_NonStriker = Batsman("partner");
@@ -78,7 +78,7 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     EXPECT_EQ(Module->GetStrikerState(), Event::None);
     EXPECT_EQ(Module->GetNonStrikerState(), Event::None);
     Hub->StrikerChangeStateTo(Event::Alert);
-    Hub->StrikerChangeStateTo(Event::Alert); // entering the current state again leaves it first
+    Hub->StrikerChangeStateTo(Event::Alert); // a change to the current state leaves and enters this state again
     Hub->NonStrikerChangeStateTo(Event::Idle);
     alert->TransitionTo(Event::ShotHit);
     EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
@@ -133,7 +133,7 @@ TEST_F(Batsmen, EndWithTheMatch) {
     AdvanceTime(0.5f);
     EXPECT_EQ(TakeRecordedCalls(), Lines{});
     EXPECT_FALSE(Module->m_Striker);
-    Module->OnStrikerNoneStateInitialization(); // does nothing without a striker
+    Module->OnStrikerNoneStateInitialization(); // must not crash although there is no striker any more
 }
 
 TEST_F(Batsmen, WalkInAndOffAsTheOneWhoIsOut) {
@@ -162,9 +162,10 @@ TEST_F(Batsmen, WalkInAndOffAsTheOneWhoIsOut) {
 TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Add<StrikerState>(Event::StrikerCutSceneState, "celebration");
     Module->DoStart();
-    Module->BatsmanDanceAnimationCompleted(Event::Run); // no callback is set yet
+    Module->BatsmanDanceAnimationCompleted(Event::Run); // must not crash although no callback is set yet
     Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { RecordedCalls.push_back(NameOf(event)); });
-    Module->m_Striker = Batsman("striker"); // without a striker there was no animation to play
+    // The callback above came at once: without a striker there is no animation to wait for.
+    Module->m_Striker = Batsman("striker");
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
     EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter celebration", "StrikerCutSceneState"}));
@@ -229,7 +230,8 @@ TEST_F(Batsmen, ComeInByTheirSkillOrByTheOrderOfTheirSide) {
         side.m_TeamData.push_back(std::make_shared<CTeamDataVO>());
         side.m_TeamData.back()->m_ModelPlayer = player;
     }
-    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) { // a and c are equally good
+    // Players a and c have equal skills and keep their order.
+    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) {
         CGameSettings::m_UsePredefinedPlayerOrder = isPredefined;
         CBatsmanModuleHandler::SortTeamByBattingData(side);
         std::string order;

@@ -55,7 +55,7 @@ protected:
         const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
         bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
         const auto bowling = Hub->BowlingModuleHandler();
-        bowling->m_bOverriddingBallData = true; // keeps the given delivery instead of choosing one
+        bowling->m_bOverriddingBallData = true; // the bowler keeps the delivery that is set, and chooses no other one
         bowling->LoadBowlingAnimationData();
         bowling->m_bowlerInstance = &bowler->Object();
         bowling->CurrentBowlingAnimData =
@@ -124,7 +124,7 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     QueueTouch({Phase::Pressed, 0, {700, 300}});
     AdvanceFrames(1);
-    QueueTouch({Phase::Moved, 0, {500, 300}}); // a swipe before the ball is released is no stroke
+    QueueTouch({Phase::Moved, 0, {500, 300}}); // a swipe before the bowler releases the ball is no stroke
     AdvanceFrames(1);
     fly();
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
@@ -290,7 +290,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     Hub->GetStriker()->m_FootSteps = &Hub->GetStriker()->Object();
     Hub->GetStriker()->NormalizedRunningSpeed = 6;
     for (const auto& [seconds, advice] : {std::pair{1.0f, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
-                                          // with more time the advice about running comes first
+                                          // if the fielder needs 5 seconds to the ball, the advice to run is more important
                                           {5.0f, "THERE WAS TIME TO RUN: TAP RUN"}}) {
         decision->CollisionTime = seconds;
         S::m_vecShotDirection = {0, 0, -1};

@@ -36,7 +36,7 @@ using Event = CBatsmanState_StateEvents;
 using enum CBatsman_ERunningStatus;
 
 namespace {
-// updates both modules, as CGameModuleHandler does in a match
+// Updates both modules in each frame, as CGameModuleHandler does in a match.
 class ModuleUpdater : public Behaviour {
 public:
     Ref<CBaseModuleHandler> Batting, Running;
@@ -175,7 +175,7 @@ TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
     EXPECT_LT(Z(Striker), -9);
     EXPECT_GT(Z(NonStriker), 9);
-    Module->RegisterInput(Input::Run); // the batsmen run back to their first ends
+    Module->RegisterInput(Input::Run); // the second run takes both batsmen back to the ends where they started
     ASSERT_TRUE(WaitForRuns(2));
     AdvanceTime(2);
     EXPECT_GT(Z(Striker), 9);
@@ -201,7 +201,7 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
 
     RequestTwoRunsAndCancelOne();
-    Module->RegisterInput(Input::Run); // requests the second run once more
+    Module->RegisterInput(Input::Run);
     AdvanceTime(8);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 5);
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
@@ -211,7 +211,7 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
-    // one of the batsmen has turned for the next run
+    // waits until only one of the two batsmen has turned for the next run
     ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns != NonStriker->m_ProvisionalRuns; }, 5));
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns == NonStriker->m_ProvisionalRuns; }, 2));
@@ -222,7 +222,7 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
 }
 
 TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
-    // at these speeds the bat is only just over the line
+    // At these speeds the bat is only just over the crease when the second run is cancelled.
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
         Striker->NormalizedRunningSpeed = speed;
         RequestTwoRunsAndCancelOne();
@@ -248,7 +248,8 @@ TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
 }
 
-// otherwise both batsmen would end up at one end
+// One batsman has already turned for the next run when the ball is over. He must go back, because both would end up at the same
+// end.
 TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
     for (const bool isCalledEarly : {false, true}) {
         Striker->NormalizedRunningSpeed = 7.5f;
@@ -269,7 +270,8 @@ TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
     }
 }
 
-// Both bats come over the line in one fixed step. Before the next one the ball is booked, or the user taps GO BACK.
+// Both bats cross the crease in the same fixed step. Before the next step, the score is recorded or the user taps GO BACK. The
+// run must count in both cases.
 TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     for (const bool isBooked : {false, true}) {
         Module->RegisterInput(Input::Run);
@@ -283,7 +285,7 @@ TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     }
 }
 
-// This happens for example after a catch off a free hit.
+// The umpire decides "not out", for example after a catch off a free hit, while the batsmen are still running.
 TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(1);
@@ -303,7 +305,7 @@ TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
 TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
-    // two taps before the next frame
+    // The user taps GO BACK twice within one frame. The batsmen must turn only once.
     for (int taps = 0; taps < 2; ++taps) Module->RegisterInput(Input::CancelRun);
     EXPECT_TRUE(S::m_bCancelTheRunNow);
     AdvanceFrames(2);
@@ -317,7 +319,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
 }
 
 TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
-    // one time is near the crease, the other where an animation clip turns the batsman
+    // After 0.3 s the batsmen are still near the crease. After 0.8 s an animation clip turns them.
     for (const float seconds : {0.3f, 0.8f}) {
         Module->RegisterInput(Input::Run);
         AdvanceTime(seconds);
@@ -342,7 +344,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
 TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
-    // four taps before the next frame
+    // The user taps GO BACK and DIVE twice each within one frame.
     for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
     AdvanceTime(5);
     EXPECT_EQ(S::ScoreScored, 0);
@@ -391,7 +393,7 @@ TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
     EXPECT_NEAR(Z(NonStriker), 11, 3);
 }
 
-// After a run-out the batsmen finish the run and may begin the next one, while the umpires are still deciding.
+// After a possible run-out, the batsmen go on running while the third umpire decides. The score must not change any more.
 TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     for (const bool hasCalledAnother : {false, true}) {
         Module->RegisterInput(Input::Run);
@@ -425,7 +427,7 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         fielding->m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
         fielding->m_FieldingAIData->IsGonnaCatchAfterProbability = isCaught;
         const int penalty = PenaltyOf(S::m_EBallType = ball);
-        score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // the second run wins the match
+        score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // the user needs two runs to win
         S::ScoreScored = 0;
         S::WicketType = S::EWicketType::NOT_OUT;
         Module->RegisterInput(Input::Run);
@@ -439,7 +441,8 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         ASSERT_TRUE(WaitForRuns(2));
         EXPECT_NE(fielding->m_FieldingFSM->IsInState(CFieldingState_StateEvents::FielderSlowDownState), isCaught)
             << "they go on only for a catch, which takes the runs back";
-        // the throw arrives while the striker is out of his ground again
+        // The throw breaks the wicket while the striker is out of his crease again. The match is won already, so he is not run
+        // out.
         Striker->Object().SetPosition({0, 0, 3});
         Striker->ERunningStatus = RunningForStrikerEnd;
         hub->CheckIfBatsmanRunOutOrNot(true);

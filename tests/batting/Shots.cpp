@@ -62,7 +62,7 @@ protected:
         Skills().Range = Skills().Timing = Skills().Power = Skills().Elevation = 65;
     }
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
-    // A ball that flies level to the striker in 1.5 seconds, or faster by the factor stepsAtOnce.
+    // Bowls a ball that flies at one height and passes the whole pitch in 1.5 seconds, divided by `stepsAtOnce`.
     void Bowl(float x, float height, float stepsAtOnce = 1) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -76,7 +76,7 @@ protected:
 
 TEST_F(Shots, AreTimedByTheZonesOfThePitch) {
     auto& zones = CHitRegionInUse::Instance();
-    // remote values that would leave no perfect zone
+    // These remote settings are invalid and must be ignored: they would leave no zone for perfect timing.
     for (const char* unsound : {"3,2.5,2,1.5", "1.5,2,2.5", "10,20,30,40"}) {
         zones.m_DefaultBattingPerfectRegion = unsound;
         zones.OnRemoteConfigFetchComplete();
@@ -239,7 +239,7 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     // the field is mirrored for a left-hander
     for (const auto hand : {Right, Left}) {
         CreateStriker(hand);
-        Skills().Range = 30; // with this range the angles are not widened
+        Skills().Range = 30; // the lowest skill: the angles of the table are not widened
         const Vec3 striker = Striker->Object().Position();
         for (const auto& [field, aim] : cases) {
             fielders.clear();
@@ -281,7 +281,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
                  {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
                  {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
                  {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
-    // a scripted situation of the career mode
+    // In the scripted matches of the career mode, the tactics follow from the run rate, or in a chase from the required one.
     const auto mode = std::exchange(CGameFSM::S_FSM->CurrentGameMode, CGameFSM_EGameMode::CareerMode);
     for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
         S::ECurrentInning = innings;
@@ -293,7 +293,8 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
     }
     CGameFSM::S_FSM->CurrentGameMode = mode;
-    S::MaxBallToLoopAGame = 12; // in a whole match a target changes the tactics only a little
+    // Two overs of a whole match, in which the share of lofted shots follows from the run rate that the AI wants.
+    S::MaxBallToLoopAGame = 12;
     user->m_BallsBowled = 6;
     for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
                                                 {S::EMatchInnings::SecondInning, 0, 43},

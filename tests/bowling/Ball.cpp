@@ -94,7 +94,8 @@ TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
 TEST_F(TheBall, BouncesRollsAndStops) {
     CGameSettings::ShotType = CGameSettings::EShotType::Lofted;
     CPredictProjectile flight;
-    flight.SetPredictionParameters({{0, 1, 8}, {0, 0, -1}, 0, 20}); // horizontal, from one metre above the ground
+    // The batsman hits the ball horizontally, at a height of one metre.
+    flight.SetPredictionParameters({{0, 1, 8}, {0, 0, -1}, 0, 20});
     EXPECT_NEAR(flight.m_FirstProjectileTime, std::sqrt(2 / 9.81f), 0.001f);
     const auto passes = [&](float to) {
         for (float time = 0; time < to; time += 0.02f) flight.GetBallPositionByTime(time);
@@ -128,7 +129,8 @@ TEST_F(TheBall, IsThrownSoThatItArrives) {
     ball->StartProjectileToReachWicketKeeper(ballThrow);
     AdvanceTime(seconds);
     EXPECT_LT(glm::distance(ball->Object().Position(), ballThrow.m_vecEndPos), 0.7f);
-    ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{}); // no distance and no speed
+    // A throw without distance and speed must not lead to infinite values.
+    ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{});
     EXPECT_TRUE(std::isfinite(ball->m_rigidBody->Velocity.y));
 }
 

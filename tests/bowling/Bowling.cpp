@@ -85,7 +85,7 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
         const Vec3 wicket = Module->GetBallPointInTrajectoryForZ(10).m_position;
         EXPECT_GT(wicket.y, lowest) << speed;
         EXPECT_LT(wicket.y, highest) << speed;
-        // where the ball passes the wicket without spin: on a straight line from the hand through the landing point
+        // Without spin, the ball would pass the wicket here: on a straight line from the hand through the landing point.
         const float straight = -0.2f + 0.5f / 13.4f * 5.8f;
         EXPECT_NEAR(wicket.x, straight + std::tan(glm::radians(turn)) * 5.8f, 0.12f) << speed;
         EXPECT_GT(path->rbegin()->first, 21) << "it reaches the keeper";
@@ -120,7 +120,8 @@ TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
             const auto bounce =
                 std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
             ASSERT_TRUE(bounce != path->end() && std::next(bounce) != path->end());
-            EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f); // within one fixed step
+            // The ball may be about one fixed step away from the mark.
+            EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f);
             const auto heading = [](Vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); };
             const Vec3 after = std::next(bounce)->second.m_position - bounce->second.m_position;
             EXPECT_NEAR(heading(after) - heading(mark - hand), turn, 0.1f);
@@ -144,7 +145,7 @@ TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
         const char* What;
         Vec3 Mark;
         int Speed;
-        float Turn, Kept; // the share of speed that the ball keeps at a bounce; 0 leaves the usual value
+        float Turn, Kept; // `Kept`: the share of its speed that the ball keeps at a bounce, or 0 for the usual share
         bool IsDead;
     };
     for (const auto& [what, mark, speed, turn, kept, isDead] :

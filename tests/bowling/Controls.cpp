@@ -92,7 +92,7 @@ protected:
         ASSERT_TRUE(Page->Object().IsActiveInScene());
     }
     void Draw(Vec2 from, Vec2 to, float seconds) {
-        // sent before the first frame, because a fast finger moves within the frame of its first touch
+        // No frame passes between the first touch and the first movement: a fast finger does both within one frame.
         QueueTouch({Phase::Pressed, 0, from});
         const int steps = std::max(static_cast<int>(seconds * 60), 1);
         for (int i = 1; i <= steps; ++i) {
@@ -220,7 +220,7 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
         AdvanceFrames(10);
     }
     const float seen = meters->SwingDirection;
-    AdvanceFrames(2); // with the one that follows as many as the finger is late
+    AdvanceFrames(2); // with the frame after the touch, three frames pass: as many as the touch is late
     SendDelayedTouch(middle(meters->TypeBButton->Object()), late);
     AdvanceFrames(1);
     EXPECT_EQ(meters->RunningMeter, 3);
@@ -229,7 +229,7 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
 
 // The length that is drawn on the small pitch and the one in the feedback must match.
 TEST_F(BowlingControls, TellTheLength) {
-    const auto bowl = [this](float below) { // `below`: distance from the middle of the good length, in bands
+    const auto bowl = [this](float below) { // `below`: how many length zones the ball pitches below the middle of the good length
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
         const auto band = control->Object().Find("Panel/Board/Area/Wanted")->Children().back()->Get<Rectangle>()->ScreenArea();
@@ -277,7 +277,7 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     feed(Phase::Pressed, 0, palm);
     feed(Phase::Pressed, 1, below);
     feed(Phase::Moved, 1, (below + above) / 2.0f);
-    feed(Phase::Pressed, 2, palm); // another finger must not take over the line
+    feed(Phase::Pressed, 2, palm); // finger 2 must not take over the line that finger 1 is drawing
     feed(Phase::Moved, 1, above);
     feed(Phase::Released, 1, above);
     EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
@@ -299,7 +299,7 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
         Vec3 Landing;
         CBowlingData_EBowlingSide Side;
         float Turn;
-        bool IsMeant; // the user aims there on purpose, so the ball is not corrected
+        bool IsMeant; // the user aims wide of the stumps on purpose, so the turn is not corrected
     };
     for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
                           Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
@@ -348,7 +348,7 @@ TEST_F(BowlingControls, ByMarkerAndMeters) {
     const Vec2 landing = ToPixel({-0.6f, 0, 6});
     Draw(landing, landing, 0);
     AdvanceTime(1);
-    Draw({5, 5}, {5, 5}, 0); // outside the pitch
+    Draw({5, 5}, {5, 5}, 0); // a tap beside the pitch must not move the marker
     EXPECT_EQ(control->RunningMeter, 1);
     AdvanceTime(0.6f);
     control->OnClickInputButton();

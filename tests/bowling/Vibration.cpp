@@ -6,7 +6,7 @@
 
 class Vibration : public WholeField {
 protected:
-    void SetUp() override { SetUpMatch(false); } // false: the user bowls
+    void SetUp() override { SetUpMatch(false); } // the user bowls
 };
 
 TEST_F(Vibration, IsFeltOnlyByThoseWhoWantIt) {

@@ -16,7 +16,7 @@ struct Innings {
     bool IsOver = false;
     Side Batting{};
     std::string Place;
-    std::vector<std::shared_ptr<Innings>> Earlier; // may contain null
+    std::vector<std::shared_ptr<Innings>> Earlier; // the test also saves a null pointer in this list
     std::map<int, std::vector<int16_t>> Balls;
     std::optional<int> Target;
 };

@@ -1,4 +1,4 @@
-// Loading the teams and players of each mode, and choosing elevens from them
+// Tests how the teams and players of each mode are loaded, and how elevens are chosen from them.
 #include "Signed.h"
 #include "data/CCareerModeMatchDataVO.h"
 #include "data/CGameSettings_Players.h"
@@ -194,7 +194,7 @@ TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
     page->Object().SetActive(false);
     const auto managers = SceneObject::Create("managers");
     managers->Add<VQ_UIManager>();
-    managers->Add<CGameManager>()->DoStart(); // registers the page
+    managers->Add<CGameManager>()->DoStart(); // starting the managers registers `page`, too
 
     Data->playerAndTeamDataInfo = R"({"QuickMatch": {"TeamData": "OwnTeams", "PlayerData": "OwnPlayers"},
                                       "TestMatch": {"TeamData": "Nowhere", "PlayerData": "Nowhere"}})";

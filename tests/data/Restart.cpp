@@ -43,7 +43,7 @@ protected:
         return match ? match->Balls : 0;
     }
     static void SaveCards(int number) {
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as the tile in the main menu does
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the tile of the quick match in the main menu sets this mode, too
         S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                             {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
                                             {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
@@ -75,7 +75,7 @@ protected:
 };
 
 TEST_F(Restart, FindsEverythingAgain) {
-    DestroyNow(&CGameFSM::S_FSM->Object()); // the scenes contain an object of this class themselves
+    DestroyNow(&CGameFSM::S_FSM->Object()); // SplashScene brings its own state machine
     const auto isAtMenu = [] {
         const auto pages = VQ_UIManager::Instance();
         const auto menu = pages ? pages->GetPagebyID(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) : Ref<VQ_UIPage>();
@@ -133,7 +133,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         ASSERT_EQ(pipe(pipes), 0);
         const pid_t game = fork();
         if (game == 0) {
-            close(pipes[0]); // otherwise the child process would keep running after the test has failed
+            close(pipes[0]); // without this, the child process would keep running after the test has ended
             const auto tell = [&](int number) {
                 if (write(pipes[1], &number, sizeof number) != sizeof number) _exit(1);
             };
@@ -168,7 +168,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         saved = std::ranges::min(found);
         const auto begin = std::chrono::steady_clock::now();
         ASSERT_TRUE(hear(saved)) << "run " << run << " saves nothing";
-        // the kills are spread evenly over the time that saving one number takes
+        // The kills are spread evenly over the time that the child needs to save one number to all stores.
         const auto whole = std::chrono::steady_clock::now() - begin;
         std::this_thread::sleep_for(whole * run / Runs);
         kill(game, SIGKILL);

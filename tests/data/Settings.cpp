@@ -145,7 +145,7 @@ TEST_F(Settings, TeamsAreKeptWhereTheModeKeepsThem) {
     S::SetUserTeamID(40040);
     EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40040);
     S::m_CurrentTeamIdMode = Mode::QuickMatch;
-    S::ResetMultiplayerRelatedVariables(); // the main menu calls this
+    S::ResetMultiplayerRelatedVariables(); // the main menu calls this function when it opens
     EXPECT_EQ(S::UserTeamID(), 40020) << "the menu lost the player's favourite team";
     EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40009);
 }
@@ -261,7 +261,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
 }
 
 TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
-    Preferences::Delete("Tutorial"); // without a finished tutorial no page opens
+    Preferences::Delete("Tutorial"); // as long as the tutorial is not finished, restoring a set-up opens no page
     CCheckPointData record;
     record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     record.m_UserTeamID = 40015;

@@ -1,4 +1,4 @@
-// A test of a game that has no scenes, and whose user can sign in
+// Base class of tests that need a signed-in user, but no scenes.
 #pragma once
 #include "data/CGameSettings_Cards.h"
 #include "flow/GameProgram.h"
@@ -8,7 +8,7 @@ class SignedInTest : public ServicesPlay {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        // other code needs the object, but it must not run
+        // The code under test reads the game mode from this object, which must not run.
         if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false);
     }
     void SignIn() { // can be called again to simulate a later start of the game

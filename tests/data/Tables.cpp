@@ -1,4 +1,4 @@
-// Master tables: their versions, caches and documents, and the asset bundles that the version data list
+// Tests the tables that the server can replace (prices, versions, remote settings), and the list of asset bundles.
 #include "GameTest.h"
 #include "batting/BattingAIXMLdata.h"
 #include "data/CGameSettings_Features.h"
@@ -123,7 +123,7 @@ TEST_F(Tables, SmallTablesReadTheirDocuments) {
     EXPECT_FALSE(ConfigData::Instance().SOTDVisible()) << "its backend is retired";
     EXPECT_EQ(CGameSettings::REWARD_PRICE_WINNER, reward);
 
-    BattingAIXMLdata::Instance().LoadData(); // this table is plain text
+    BattingAIXMLdata::Instance().LoadData(); // this table is XML, while the others are JSON
     EXPECT_NE(BattingAIXMLdata::Instance().m_BattingAIXMLFile.find("<CBattingAIData "), std::string::npos);
     BattingAIXMLdata::Instance().LoadDataCallBack("newer");
     EXPECT_EQ(BattingAIXMLdata::Instance().m_BattingAIXMLFile, "newer");
@@ -226,7 +226,7 @@ TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
     EXPECT_EQ(GameProgram::Instance()->m_RewardValues->m_ListOfMatch.at(0).m_Level, 2);
     EXPECT_EQ(version->m_dicAssetBundleCDNLinks, std::vector<std::string>(3, "FromStreamingAssets"));
 
-    for (const char* stadium : {"Stadium01", "Stadium02"}) // as the start of a match does
+    for (const char* stadium : {"Stadium01", "Stadium02"}) // the start of a match requests its stadium like this
         UploadManager::Instance()->DownloadAssetBundleFromStreamingAsset(CGameSettings::AppendPlatform(stadium), 0);
     EXPECT_TRUE(WaitUntil([] { return UploadManager::Instance()->isStadiumDownloaded; }, 1));
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3) << "the walk is over and stays so";

@@ -51,7 +51,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     match.m_UserMatchData = ScoreManager->m_UserMatchData;
     match.m_Current_BattingTeam_ID = ScoreManager->m_UserMatchData->m_TeamId;
     S::MaxBallToLoopAGame = 60;
-    S::m_ballsPerOver = 9999; // the switch for endless overs is on
+    S::m_ballsPerOver = 9999; // the developers can make overs endless; `CompleteOver` must still count six balls
     for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
         Bowling().m_BallsBowled = static_cast<int16_t>(balls);
         CompleteOver();
@@ -78,7 +78,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
     SerializedSave::Save(S::GetMatchFileName(), match);
     ASSERT_TRUE(test.LoadData());
-    S::m_ballsPerOver = 9999; // a match that is being played may have endless overs
+    S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the saved one is counted
     test.SetTestDay(3);
     test.SetBallBowled(5);
     test.SetRuns(-1, 9000);

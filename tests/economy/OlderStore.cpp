@@ -163,7 +163,7 @@ TEST_F(GameTest, TablesOfOffersAreReadWholeOrNotAtAll) {
     EXPECT_EQ(copy.m_modes.at(0).ProductName, "P");
 
     SalePopup::SetInstance(std::make_shared<SalePopup>());
-    SalePopup::Instance().LoadData(); // loads the copy of the last document
+    SalePopup::Instance().LoadData(); // loads the copy that was saved of the last valid document
     EXPECT_EQ(SalePopup::Instance().m_headerText, "SALE");
     EXPECT_EQ(&SalePopup::LastInstance(), &SalePopup::Instance());
 

@@ -1,5 +1,5 @@
-// Balls are hit at the whole fielding side of a match. With CRICKET_HITS=500 in the environment there are 500 of them, and the
-// test prints how each one ended.
+// Hits balls in all directions and checks how the fielders chase them. With CRICKET_HITS=500 in the environment, the test hits
+// 500 balls and prints how each one ended.
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CStumps.h"
@@ -32,7 +32,7 @@ protected:
     void HitInAllDirections();
 };
 
-class ChasesOfTheUser : public Chases { // the AI bats, and its batsmen run
+class ChasesOfTheUser : public Chases { // the user's team fields, and the AI's batsmen run
 protected:
     void SetUp() override { SetUpMatch(false); }
 };
@@ -42,7 +42,7 @@ void Chases::HitInAllDirections() {
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
     std::map<std::string, int> ends;
-    for (int i = 0; i < hits; ++i) { // the angles never lead onto the wicket
+    for (int i = 0; i < hits; ++i) { // between 25 and 335 degrees, no ball hits the wicket behind the striker
         auto& chance = Random::Shared();
         const float angle = chance.Between(25.0f, 335.0f),
                     elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
@@ -250,8 +250,8 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     EXPECT_EQ(CFieldingFSM::Instance()->m_currentState->m_stateEvent, CFieldingState_StateEvents::FielderFourSixState);
 }
 
-// The wicketkeeper has left the stumps: a fielder runs there, and the throw comes before that fielder has arrived. After so long
-// a chase, a ball that nobody had picked up would be dead.
+// The wicketkeeper has left the stumps, and another fielder runs there. The throw arrives before this fielder. The chase lasts
+// longer than 12 seconds, after which the ball would be dead if nobody had picked it up.
 TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
     AdvanceTime(12.4f);
@@ -314,7 +314,7 @@ TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     for (const auto& [mode, overs] : {std::pair(Mode::QuickMatch, 0), {Mode::TestMatch, 2}}) { // a test match has no power play
         Machine->CurrentGameMode = mode;
         S::PowerPlayOvers = static_cast<int16_t>(overs);
-        Fielding->SetfieldsetID(2); // after this preset come some that a power play would skip
+        Fielding->SetfieldsetID(2); // the presets after this one are not allowed in a power play
         Fielding->SetNextFieldingPosition();
         EXPECT_EQ(Fielding->m_ifieldsetID, 3) << overs;
     }

@@ -42,7 +42,7 @@ protected:
         ASSERT_TRUE(Wicketkeeper);
         ResetAfterBall();
     }
-    void ResetAfterBall() { // resets the fielding side as after every ball
+    void ResetAfterBall() {
         ResetFieldingSide();
         Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
         AdvanceFrames(30);
@@ -183,7 +183,7 @@ TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
     EXPECT_TRUE(Wicketkeeper->m_SpinnerPosition);
 }
 
-// A skipped replay ends a ball like this.
+// When the user skips a replay, the ball is reset while the wicketkeeper is still moving.
 TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) {
     const float x = Wicketkeeper->Object().Position().x;
     Wicketkeeper->CanMove(true);

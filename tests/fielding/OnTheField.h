@@ -1,4 +1,5 @@
-// For tests of a match whose players stand on the field. When a ball ends, the match enters a phase that does nothing.
+// Base class of tests with players on the field. When a ball is over, the match enters `BallIsOver`, which does nothing, so that
+// the test can look at the players.
 #pragma once
 #include "data/CGameSettings_Innings.h"
 #include "foundation/GameModes.h"
@@ -29,7 +30,7 @@ protected:
         }
         for (const auto& handler : handlers) handler->DoStart();
     }
-    void ResetFieldingSide() { // resets the fielding side as after every ball
+    void ResetFieldingSide() {
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->AfterEveryBallWicketKeeperRest();
         Hub->AfterEveryBallBowlerRest();

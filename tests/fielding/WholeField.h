@@ -1,4 +1,4 @@
-// For tests that hit balls at a whole fielding side.
+// Base class of tests with all players on the field, which can hit balls.
 #pragma once
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
@@ -29,7 +29,7 @@ protected:
         SetUpPlayers(Hub->ModuleHandlersList());
         ResetAfterBall();
     }
-    void ResetAfterBall() { // resets players and ball as after every ball
+    void ResetAfterBall() {
         ResetFieldingSide();
         for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
             if (batsman) batsman->m_IsBatsmanOut = false;
@@ -37,7 +37,7 @@ protected:
         Hub->OnBallResetDone();
         AdvanceFrames(6);
     }
-    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f}; // where the bat meets the ball
+    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f};
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());

@@ -60,7 +60,7 @@ public:
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class BareMachine : public GameProgram { // starts without the services of the real program
+class BareMachine : public GameProgram {
 public:
     using GameProgram::OnAppFocus;
 
@@ -102,7 +102,7 @@ TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
     EXPECT_FALSE(CGameFSM::PreviousState);
     news->WhenEntered = [&] {
         EXPECT_EQ(CGameFSM::PreviousState, menu);
-        Fsm->TransitionTo(USER_PROFILE_STATE); // switches to the next state while this one is being entered
+        Fsm->TransitionTo(USER_PROFILE_STATE); // requests another state while this one is still being entered
     };
     Fsm->TransitionTo(NEWS_FEED);
     EXPECT_EQ(TakeRecordedCalls(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
@@ -231,7 +231,7 @@ TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
     EXPECT_TRUE(Fsm->m_IsGameInitialized);
 }
 
-// Uses the base scene. `Provide` adds empty states for those that the scene lacks.
+// Tests which screen follows on which, with the states of the base scene. `Provide` adds empty states in place of missing ones.
 class Way : public GameTest {
 protected:
     Ref<GameProgram> Fsm;

@@ -22,7 +22,7 @@ TEST_P(Restless, FindsNothingThatBreaks) {
     CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
     ASSERT_TRUE(
         WaitUntil([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
-    Log::IsEnabled = true; // the game switches the log off
+    Log::IsEnabled = true; // the game switches the log off, but this test needs its errors
     LogLines.clear();      // ignores messages from the start of the program
     const auto anywhere = [&] { return Vec2(chance.Between(0.0f, 1.0f), chance.Between(0.0f, 1.0f)) * Device::ScreenSize(); };
     for (int step = 0; step < 2000; ++step) {
@@ -41,7 +41,7 @@ TEST_P(Restless, FindsNothingThatBreaks) {
         }
         AdvanceFrames(chance.Between(1, 40));
     }
-    // only this module may be missing
+    // Only the coach's module may be reported as "not built".
     for (const auto& line : LogLines)
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
             << line;
@@ -100,7 +100,7 @@ TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
     const int last = std::atoi(minutes) * 3600;
     std::string pressed;
     for (int frame = 0, still = 0; frame < last;) {
-        Log::IsEnabled = true; // the game switches the log off
+        Log::IsEnabled = true; // the game switches the log off, but this test needs its errors
         const int what = RandomNumbers.Between(0, 20);
         const auto spot = what < 17 ? ChooseSpot() : std::nullopt;
         const Vec2 from = spot

@@ -18,7 +18,7 @@ protected:
     std::map<std::string, std::string> Faults;
     std::map<std::string, float> LastWidths;   // widths of texts at the last measurement, to find texts that still grow
     std::map<std::string, Vec2> LastPositions; // positions at the last measurement, to find objects that still move
-    std::set<std::string> LargeEnough;         // paths of objects that are large enough
+    std::set<std::string> LargeEnough;
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
@@ -174,7 +174,7 @@ TEST_P(BesideANotch, EverythingCanBeSeen) {
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
-// Only their backgrounds may lie under the notch; the texts must stay clear of it.
+// The backgrounds of banners and page headers reach under the notch, but their texts must not.
 TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
     Device::SetSafeAreaInsets({70, 20, 70, 0});
     const auto page = SceneObject::Create("Page");

@@ -158,7 +158,8 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
-    list->fitsItems = true; // an item may also be completely visible because its neighbours were wider before
+    // With `fitsItems`, the list must snap again if it rests between two items, although the selected item is completely visible.
+    list->fitsItems = true;
     list->Content->Place.x = -0.3f * list->moveStep;
     list->SetSelected(1);
     AdvanceTime(1);

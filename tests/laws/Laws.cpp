@@ -33,7 +33,7 @@ protected:
     static constexpr float Stumps = 10; // z of the striker's wicket
     void SetUp() override {
         WholeField::SetUp();
-        Machine->PlayerData = nullptr; // the captain's lists do not contain the players of this test
+        Machine->PlayerData = nullptr; // the loaded player lists do not contain the players of this test
     }
 
     // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.
@@ -60,7 +60,7 @@ protected:
         ScoreManager->SetCurrentBallData();
         return DescribeBall(*ScoreManager->m_BallDataVO->back());
     }
-    float DirectionTo(const std::string& side, Hand hand) const { // direction along x
+    float DirectionTo(const std::string& side, Hand hand) const { // -1 or 1: the direction along x in which this side lies
         return Translate<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
     }
     void SetStriker(const std::string& who) {
@@ -98,7 +98,7 @@ TEST_F(Laws, Strokes) {
         }
         const bool isInTheAir = Translate<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
         S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
-        // Hit at 45 degrees with the speed that makes it land at this distance.
+        // A ball in the air is hit at 45 degrees, with the speed that makes it land at this distance.
         if (isInTheAir) {
             const float away = Metres(stroke[1]);
             Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + BatPosition.y)));
@@ -113,7 +113,7 @@ TEST_F(Laws, Strokes) {
     });
 }
 
-// The batsman does not hit the second ball, so the game must forget where the first one landed.
+// Byes that reach the boundary count four, although the ball before was hit for six: the game must forget where that one landed.
 TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
     EXPECT_EQ(EndBall(), "six");
@@ -229,7 +229,7 @@ TEST_F(Overs, AreBooked) {
         const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
         snapshot->m_BallDataVO = ScoreManager->m_BallDataVO;
         CMatchDataVO &batting = *ScoreManager->m_UserMatchData, &bowling = *ScoreManager->m_OpponentMatchData;
-        Batsmen->m_Striker->m_IsBatsmanOut = true; // the batsman who is out after a run-out
+        Batsmen->m_Striker->m_IsBatsmanOut = true; // after a run-out, the score reads from this flag which batsman is out
         int next = 103;
         for (const auto& ball : SplitText(row["balls"], ',')) {
             const auto words = SplitText(ball, ' ');

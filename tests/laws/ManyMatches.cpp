@@ -89,7 +89,7 @@ protected:
         bool IsUsers = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
-    struct ScoreState { // id 0 stands for any new batsman
+    struct ScoreState { // the id 0 stands for any new batsman
         int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
         bool operator==(const ScoreState&) const = default;
         friend void PrintTo(const ScoreState& now, std::ostream* out) {
@@ -107,7 +107,7 @@ protected:
     }
     const int Seconds = NumberFromEnvironment("SECONDS", 0);
 
-    void Bat() override {} // not needed, because the test itself sets the result of each ball
+    void Bat() override {} // empty, because the test itself sets the result of each ball
     void Bowl() override {}
     void CallRuns() override {}
 
@@ -206,7 +206,7 @@ protected:
         Expected = {PlayedInnings.size(), next};
         if (ball.Out != Wicket::LBW) return hub->SetGameReadyForReset(false);
         hub->DecideLBW(CBallModuleHandler_eLBWStates::Close);
-        AdvanceTime(1.1f); // until the umpire has decided
+        AdvanceTime(1.1f); // waits for the umpire's decision, which is random here
     }
     void Simulate(int balls) {
         Expected.reset();
@@ -234,7 +234,8 @@ protected:
         CheckField();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
-        Random::Shared().Seed(MatchRandom.Next()); // the same numbers, however many frames have passed
+        // restarts the shared generator, because each frame may have used some of its numbers
+        Random::Shared().Seed(MatchRandom.Next());
         // Some test matches are moved to the last over of the last day. A team that would lose by an innings loses its wickets in
         // that over.
         const int left = 6 - Score->GetTotalBalls() % 6;
@@ -288,7 +289,7 @@ protected:
 TEST_F(ManyMatches, AddUp) {
     Layout::UnseenFrameInterval = 1000;
     Log::IsEnabled = false;
-    SimulatedUser = SimulatedPlayer(); // a user who has seen every cut-scene before
+    SimulatedUser = SimulatedPlayer(); // with a simulated user, `PlayUntil` skips every scene
     // prevents questions in the menu between the matches
     Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     const auto begun = std::chrono::steady_clock::now();

@@ -52,7 +52,7 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
                   "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
     GoToFirstBall();
-    EndWith(true); // winning the task again brings nothing
+    EndWith(true); // a second victory in the same task brings no reward
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     S::DeductUserCurrency(S::GetUserCurrency());
@@ -155,7 +155,7 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
     AdvanceTime(1);
-    // There is no unfinished match left.
+    // The task is won, so the season must open without asking about an unfinished match.
     CarryOutSteps("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1");
 }
 

@@ -115,7 +115,7 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     CarryOutSteps("expect \"WON\"\ntap Info/Start");
     GoToFirstBall();
-    // winning the match again brings nothing
+    // A second victory in the same match brings no reward.
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);

@@ -80,7 +80,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
     struct Case {
         Mode Plays;
         Innings Now;
-        int Score, Wickets; // the other side has 200 runs
+        int Score, Wickets; // of the batting side; the other side has 200 runs
         bool IsOver;
         int16_t Day = 1;
     };
@@ -149,7 +149,8 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         BookOver({1});
         ScoreManager->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
-        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the saved ball
+        // all wickets have fallen, so the innings ended with the saved ball
+        ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets);
         ScoreManager->ResumeMatch(snapshot());
         EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
         EXPECT_FALSE(S::IsPlayerBatting);
@@ -222,7 +223,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
         std::shared_ptr<CMatchData> match;
         SerializedSave::Load(S::GetMatchFileName(), match);
         if (!match) return std::string();
-        match->m_OwnPart = {}; // the user's statistics are written only when the ball is booked
+        match->m_OwnPart = {}; // the user's statistics are saved only once the ball is in the score
         match->m_IsBallCounted = false;
         match->m_UserMatchData->m_Once = match->m_OpponentMatchData->m_Once = "";
         return WriteJson(*match);

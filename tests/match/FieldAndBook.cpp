@@ -31,7 +31,7 @@ protected:
     void Bowl() override {
         if (!CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState)) return;
         if (IsDrawn(0.8f)) return RandomUser.Player.Bowl();
-        // the ranges include wides and no-balls
+        // a random ball, which may be a wide or a no-ball
         CBowlingInput_DPad::OnInputComplete({RandomBetween(-1.5f, 1.5f), 0, RandomBetween(2, 9)}, RandomBetween(-1, 1),
                                             RandomBetween(0.3f, 1));
     }
@@ -41,7 +41,7 @@ protected:
         if (IsDrawn(0.1f)) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
     }
 
-    // Each match runs in a process of its own, so that its seed alone reproduces it.
+    // Empty, because `PlayMatch` sets up each match in a process of its own. So the seed alone reproduces a match.
     void SetUp() override {}
     void TearDown() override {}
     void PlayMatch(int seed) {

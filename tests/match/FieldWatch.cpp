@@ -68,9 +68,9 @@ float BatZ(const CBatsman& man) { return (man.m_BatBoneTip ? *man.m_BatBoneTip :
 int IdOf(const Ref<CBatsman>& man) { return man->QBPlayer()->m_iID; }
 
 struct ObservedBall {
-    // The score at the release
+    // The two teams, and their scores when the bowler released the ball. In the first innings no score wins, so `RunsToWin` is
+    // 1000.
     std::shared_ptr<CMatchDataVO> BattingSide, BowlingSide;
-    // total of the batting side, balls of the bowling side, runs of the striker, runs that would win the match
     int TotalBefore = 0, BallsBefore = 0, StrikerRunsBefore = 0, RunsToWin = 0;
     std::array<Ref<CBatsman>, 2> Batsmen;
     std::array<int, 2> Ids{};
@@ -95,7 +95,7 @@ struct ObservedBall {
 struct SharedTotals {
     std::atomic<int> Seed, Balls, TooClose, Different;
 };
-SharedTotals& Totals = // in memory that all processes share
+SharedTotals& Totals = // in shared memory, because each match runs in a process of its own
     *static_cast<SharedTotals*>(mmap(nullptr, sizeof(SharedTotals), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
 class FieldObserver {
@@ -108,7 +108,7 @@ public:
         if (!ball || !flight || !hub->GetStriker() || !hub->GetNonStriker() || S::ReplayMode) return;
         const Flight does = flight->m_stateEvent, did = std::exchange(LastFlight, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
-            return CurrentBall.reset(); // the match was left during this ball
+            return CurrentBall.reset(); // the user has left the match, so this ball has no final score
         if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return CompareWithScore(false);
         if (does == Flight::BowlingProjectile && did != does) {
             CompareWithScore(true);
@@ -122,7 +122,7 @@ public:
         // Bats are followed until the ball is booked, because a run that was under way still counts. It may be completed in the
         // frame that ends the ball.
         if (!CurrentBall->IsBooked) {
-            TrackBats(); // a run that was under way counts
+            TrackBats();
             CurrentBall->Type = S::m_EBallType;
         }
         if (CurrentBall->IsDead) return;
@@ -221,12 +221,12 @@ private:
             if (now == Stumps::NonStrikerDirectHitState) OnWicketBroken(-1);
         }
     }
-    void OnWicketBroken(int end) { // a bat over the line at this end saves both batsmen
+    void OnWicketBroken(int end) { // nobody is run out while a bat is grounded behind the crease at this end
         LogEvent("the wicket is broken");
         const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatZ(*CurrentBall->Batsmen[man]); };
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
-        // the batsman leans out of the crease, but does not run
+        // a batsman who leans out of the crease without running may or may not be out
         const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastEnds[static_cast<size_t>(nearer)] == end;
         CurrentBall->IsTooClose = CurrentBall->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
                                   std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
@@ -296,8 +296,7 @@ void FieldWatch::Start(std::function<void()> released) {
     static bool isWatching = false;
     watcher.OnReleased = std::move(released);
     if (std::exchange(isWatching, true)) return;
-    for (const FramePhase turn :
-         {FramePhase::FixedStep, FramePhase::FrameEnd}) // also at each fixed step, because some frames are not drawn
+    for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd}) // several fixed steps may pass within one frame
         OnFramePhase(turn, 1000, [](float) { watcher.Update(); });
 }
 

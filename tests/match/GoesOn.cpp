@@ -1,5 +1,5 @@
-// A match continues unchanged after the game was closed: the process is killed at every kind of moment, again and again, until
-// the match is over.
+// Tests that a match continues unchanged after the game was closed. The process is killed at every kind of moment, again and
+// again, until the match is over.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -84,7 +84,7 @@ protected:
 
     bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
-    // Summary of the match as the next ball finds it; it must be the same after a restart.
+    // Summary of the match before the next ball; it must be the same after a restart.
     std::string MatchSummary() const {
         const auto sum = [](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before, auto field) {
             return now.*field + (before ? (*before).*field : 0);
@@ -114,8 +114,7 @@ protected:
             Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame, bouncers, S::m_bIsFreeHit);
     }
 
-    // Runs each moment in a process of its own: resumes the match from the previous moment, plays on to this one, and kills the
-    // game there.
+    // For each of these moments, a new process resumes the match, plays on to the moment, and is killed there.
     void KillAndResumeAt(const std::vector<KillPoint>& moments, const std::function<void()>& begin,
                          const std::function<void()>& goOn, const std::function<bool()>& isOver = {}) {
         for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
@@ -124,7 +123,8 @@ protected:
                 EnterMenu(i == 0);
                 Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
-                S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
+                // despite its name, false means that the coach's introduction has been shown
+                S::SetHasShownGameAssistIntro(false);
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
                 if (i == 0) {
                     begin();
@@ -133,7 +133,8 @@ protected:
                     PlayUntil([&] { return IsBallDue() || Shown(Page::RESULT_PAGE) || (isOver && isOver()); });
                     SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
                     const std::string before = Preferences::Get("Standing", ""), now = MatchSummary();
-                    // A new batsman may have come in since, and stands beside the one who was not out.
+                    // After a wicket, a new batsman has joined the one who was not out. So only those who were in before are
+                    // compared.
                     const size_t men = before.find("; in: "), end = before.find("; declared");
                     EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
                     EXPECT_TRUE(now.substr(now.find("; declared")).starts_with(before.substr(end)))
@@ -150,10 +151,10 @@ protected:
                 FlushSaves();
             });
     }
-    void PlayToBall(int ball) { // a number of the current innings
+    void PlayToBall(int ball) { // `ball` counts the balls of the current innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
-    void PlayToFlightAfterBall(int ball) { // kills the game during the flight of the ball after this one
+    void PlayToFlightAfterBall(int ball) {
         PlayUntil([=, this] {
             return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
         });
@@ -161,7 +162,7 @@ protected:
     void PlayToPhase(Phase phase) {
         PlayUntil([=] { return IsIn(phase); });
     }
-    void PlayToBatsmanSelection() { // the page on which the user chooses the next batsman, after a run out
+    void PlayToBatsmanSelection() { // a run-out leads to the page on which the user chooses the next batsman
         PlayToBall(1);
         const auto hub = CGameModuleHandler::Instance();
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
@@ -250,7 +251,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             {"while it is simulated",
              [this] {
                  BuySimulation("Innings/Pay");
-                 // otherwise the rest of the innings would be cheaper to simulate than the whole
+                 // from here on, simulating the rest costs less than the whole innings; it must not be charged all the same
                  WaitUntil([this] { return Score->GetTotalBalls() > 30; });
              }},
             {"at the card of the simulated innings",
@@ -497,7 +498,8 @@ TEST_F(ResumedMatch, ATie) {
             EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
             if (!isDeclined) PlayToTheEnd();
-            CarryOutSteps("pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing of the old match may be left
+            CarryOutSteps(
+                "pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // the menu must offer a new match, because the old one is over
             FlushSaves();
         });
     }
@@ -508,7 +510,8 @@ TEST_F(ResumedMatch, ATestMatch) {
             {"in mid-over", [this] { PlayToBall(2); }},
             {"at the card of a simulated day",
              [this] {
-                 S::t_DayBallsPlayedCount_TestMatch = 45; // in a whole day all batsmen might be out
+                 // simulates only the rest of the day, because in a whole day all batsmen might be out
+                 S::t_DayBallsPlayedCount_TestMatch = 45;
                  BuySimulation("Day/Pay");
                  CarryOutSteps("wait \"GO ON\"");
              }},
@@ -637,7 +640,7 @@ TEST_F(ResumedMatch, ASuperOver) {
 
 // The game is closed while the last ball is still shown. The weekly goals must count the match exactly once, when it is resumed.
 TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
-    std::shared_ptr<General_PlayTotalMatches> matches; // created anew in each process
+    std::shared_ptr<General_PlayTotalMatches> matches; // the weekly goal, which each process has to create again
     const auto start = [&](bool isFirst) {
         EnterMenu(isFirst);
         S::SetHasShownGameAssistIntro(false);
@@ -669,7 +672,7 @@ TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
         });
 }
 
-TEST_F(ResumedMatch, AMatchOfTheVault) { // a vault match, which is won by its score
+TEST_F(ResumedMatch, AMatchOfTheVault) { // a match of the vault is won by its score
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
                                "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
     const auto begin = [&] {
@@ -677,7 +680,7 @@ TEST_F(ResumedMatch, AMatchOfTheVault) { // a vault match, which is won by its s
     };
     WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
-TEST_F(ResumedMatch, ATaskOfTheAcademy) { // an academy task, which is won by its goal
+TEST_F(ResumedMatch, ATaskOfTheAcademy) { // a task of the academy is won by reaching its goal
     WinScriptedMatch([this] { CarryOutSteps(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
 }
 TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
@@ -736,7 +739,8 @@ TEST_F(ResumedMatch, WithItsLeftHanders) {
     });
 }
 
-// The home button on the pages that ask for the opening players: at this point the match has unloaded the menu.
+// Between two innings, the user leaves the match with the home button on the page for the opening players. The menu has to be
+// loaded again then.
 TEST_F(ResumedMatch, AfterTheWayHomeBetweenTwoInnings) {
     const auto leaveAndComeBack = [this](Innings innings, Page page, const std::string& way) {
         while (S::ECurrentInning != innings) {
@@ -836,7 +840,7 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
     }
 }
 
-// The ball is over, and the batsmen complete their run while the umpire's signals are shown.
+// The batsmen complete a run while the umpire's signals are shown, and then the game is closed. The run must count.
 TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
     RunUntilKilled([&] {
         EnterMenu(true);
@@ -864,7 +868,8 @@ TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
     });
 }
 
-// The game is closed while the ball is presented. This ball completes a maiden over, and is the bowler's third wicket in a row.
+// The game is closed while the umpire's signals are shown. The last ball has completed a maiden over and a hat-trick, and both
+// must count once.
 TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
     RunUntilKilled([&] {
         EnterMenu(true);
@@ -902,8 +907,8 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
         });
 }
 
-// A match with its own goal is killed after each ball, each time a little later. No ball may be played again, and each must count
-// once.
+// During a task of the academy, the game is killed after each ball, each time a little later. No ball may be played again, and
+// each must count once.
 class ResumedTask : public ResumedMatch {
 protected:
     static constexpr const char* ChooseTask =
@@ -941,7 +946,7 @@ TEST_F(ResumedTask, BehindEachBall) {
             // otherwise the user might reach the goal too early
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0));
             int more = 0;
-            if (ball % 2) { // killed when the umpire's signal begins; after even balls it is killed later
+            if (ball % 2) { // after odd balls the game is killed when the umpire's signal begins, after even ones later
                 PlayUntil([] { return IsIn(Phase::BeforeResetForNextBall); });
                 ASSERT_EQ(Score->GetTotalBalls() - before, ball - 1) << "it is not booked yet";
                 more = S::WicketType == CGameSettings_EWicketType::NOT_OUT ? S::ScoreScored : 0;

@@ -43,7 +43,7 @@ public:
         SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Loft;
         SimulatedUser->TimingError = 0.02f;
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
+        S::SetHasShownGameAssistIntro(false); // despite its name, false means that the coach's introduction has been shown
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     }
     void ReturnToMenu() {
@@ -85,13 +85,13 @@ public:
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }
-    void StartCareerMatch(int chapter, int step) { // starts a match of the career
+    void StartCareerMatch(int chapter, int step) {
         const auto career = CCareerModeManager::Instance;
         const Node& node = career->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         career->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         career->a_PlayMatch();
     }
-    void OnlineMatch() { // against an AI opponent
+    void OnlineMatch() { // nobody else is online in a test, so the AI plays the other team
         CarryOutSteps(
             "tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
             "ONE\"\ntap \"NEXT\"\n"

@@ -167,7 +167,7 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     toTheRope();
     ASSERT_TRUE(isReplay());
     EXPECT_TRUE(WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; }, 4));
-    // the replay shows the flight in slow motion
+    // the replay is in slow motion, so the ball needs some seconds to reach the bat
     EXPECT_TRUE(WaitUntil([] { return BallState() == CBallState_StateEvents::ThirdProjectile; }, 8));
     PlayUntil(IsBallDue);
     toTheRope();

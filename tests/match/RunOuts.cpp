@@ -79,7 +79,7 @@ TEST_F(CloseRunOut, WinsNoMatch) {
     const int other = hub->GetNonStriker()->QBPlayer()->m_iID;
     hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     ASSERT_TRUE(WaitUntil([hub] { return hub->GetStriker()->m_BatBoneTip->Position().z < -8.4f; }, 10));
-    hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // called in the same way for every throw that hits the stumps
+    hub->InvokeSetStumpsNonStrikerEndDirectHitState(); // the game calls this for every throw that hits the stumps
     PlayUntil([&] { return in->m_TotalWickets == 1; });
     EXPECT_EQ(in->m_TotalScore, 20);
     PlayUntil([] { return S::bMatchEnded || Shown(Page::BATTING_CONTROL_PAGE); });

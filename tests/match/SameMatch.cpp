@@ -57,9 +57,9 @@ protected:
 
     struct MatchKind {
         std::string Name;
-        std::string Begin; // script that leads from the menu to the toss, or to the first ball
+        std::string Begin; // input steps that lead from the menu to the toss, or to the first ball
         bool HasToss = true, BatsFirst = false;
-        int Innings = 0; // balls after which the batting side is dismissed; 0: no limit
+        int Innings = 0; // number of balls after which the batting side is dismissed; 0 for no limit
     };
     static std::vector<MatchKind> Kinds() {
         const auto quick = [](int overs) {
@@ -119,7 +119,7 @@ protected:
         SimulatedUser = SimulatedPlayer();
         SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Mixed;
         SimulatedUser->BowlingStyle =
-            // the AI captain adapts to balls that are always the same
+            // two styles, because the AI adapts to a bowler whose balls are always the same
             Seed % 2 ? SimulatedPlayer::Balls::Same : SimulatedPlayer::Balls::Varied;
     }
     void Begin(const MatchKind& kind) {
@@ -127,7 +127,7 @@ protected:
         const auto hand = RunInputSteps(kind.Begin);
         EXPECT_TRUE(WaitUntil(
             [&] {
-                // seeded in each frame, because the draw of the opponents happens somewhere in the menu
+                // opponents are drawn at random at some moment in the menu, so each frame starts from the same seed
                 Random::Shared().Seed(static_cast<uint64_t>(Seed));
                 return hand.IsDone();
             },
@@ -171,14 +171,14 @@ protected:
                             &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             own->Seed(seed);
     }
-    // The next ball is requested 60 frames after it has become possible, counted from a moment when fixed steps and frames begin
-    // together.
     bool IsRecording = false;
     std::string DueBall;
-    int FramesSinceDue = 0; // frames since the ball became possible
+    int FramesSinceDue = 0;
     void Bowl() override {
         if (!IsRecording) WholeMatch::Bowl();
     }
+    // Lets the next ball be bowled 60 frames after it has become possible. The count begins when a fixed step and a frame begin
+    // at the same moment, so that it always takes equally long.
     void RequestBall(const MatchKind& kind, const std::string& name) {
         if (!IsBallDue() || S::ReplayMode) return;
         if (const std::string ball = BallNumber(); ball != DueBall) {
@@ -206,7 +206,8 @@ protected:
     }
 
     std::string PathOf(const std::string& name) const { return Folder + "/" + name; }
-    std::string RecordedBalls(const std::string& name) const { // one line for each ball, and one with the result
+    // the file has a line for each ball, one for each field, and the final scores
+    std::string RecordedBalls(const std::string& name) const {
         std::ifstream file(PathOf(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
@@ -214,7 +215,7 @@ protected:
     void RecordBall(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + RecordedBalls(name)).find(number) != std::string::npos)
-            return; // recorded already, before the last interruption
+            return; // this ball was recorded before the last interruption
         std::ofstream(PathOf(name), std::ios::app)
             << number.substr(1)
             << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
@@ -236,7 +237,7 @@ protected:
         Random chance(static_cast<uint64_t>(Seed));
         for (int run = 0; !std::filesystem::exists(PathOf(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
-            // Some interruptions come while the ball is presented, this many frames after its end.
+            // The number of frames between the end of a ball and the interruption; -1 interrupts between two balls instead.
             const int behindBall = chance.Between(0, 3) == 0 ? chance.Between(0, 600) : -1;
             RunUntilKilled([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));

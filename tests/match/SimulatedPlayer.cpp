@@ -78,7 +78,7 @@ std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
 namespace {
 // Degrees between a direction and the nearest fielder. For lofted shots only fielders near the boundary count.
 float AngleToNearestFielder(float turn, bool isLofted) {
-    constexpr float WideOpen = 40, Deep = 45; // degrees, metres
+    constexpr float WideOpen = 40, Deep = 45; // `WideOpen` is in degrees, `Deep` in metres
     float gap = WideOpen;
     for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
         if (!fielder) continue;
@@ -108,7 +108,7 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
     const int left = Overs::ExpectedBalls() - score.GetTotalBalls();
     const bool isChase =
         S::ECurrentInning == (CurrentMode().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
-    const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // runs an over
+    const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // required runs per over
     const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
     // degrees that must separate a lofted shot from the nearest deep fielder
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24;
@@ -120,7 +120,7 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
                                                                                    : Stroke{along, false};
 }
 SimulatedPlayer::Stroke SimulatedPlayer::ChooseStroke() const {
-    constexpr float ThumbsSpread = 6; // degrees
+    constexpr float ThumbsSpread = 6; // how far the thumb typically misses its aim, in degrees
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const float leg = striker && striker->IsLeftHanded() ? -1.0f : 1.0f;
     switch (StrokeStyle) {

@@ -6,7 +6,7 @@
 // Plays like an average user: reacts only to what is visible, with small timing errors. Used to measure how difficult matches
 // are.
 // HAND="Gap Varied 0.06" selects the strokes, the balls and the typical timing error in seconds.
-// FENCE="0 -28 14 -14 -58" sets an own field: deep fielders at these angles, as many as the rules allow, and the others in the
+// FENCE="0 -28 14 -14 -58" sets a custom field: deep fielders at these angles, as many as the rules allow, and the others in the
 // inner ring.
 class SimulatedPlayer {
 public:

@@ -31,7 +31,7 @@ TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
         Mode Plays;
         Series Of;
         std::string Event;
-        Texts Carries; // some of the event's values
+        Texts Carries; // an excerpt: the event has more values
     } cases[]{
         {FIRST_INNING_ENTRY_STATE,
          Mode::QuickMatch,

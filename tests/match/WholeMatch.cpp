@@ -126,7 +126,7 @@ void WholeMatch::Prepare() {
     Log::IsEnabled = true; // the log shows what goes wrong during the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
-    S::SetHasShownGameAssistIntro(false); // the coach's introduction has been shown
+    S::SetHasShownGameAssistIntro(false); // despite its name, false means that the coach's introduction has been shown
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
 }
@@ -174,7 +174,8 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No"); // declines another super over after an equal one
+            // a super over that is tied, too, leads to this question; declines another one
+            BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No");
         BareMatch::ContinuePages();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
@@ -215,7 +216,7 @@ void WholeMatch::EndInTie() {
     EndInningsByRunOut();
     PlayUntil([] { return S::bMatchEnded; });
 }
-bool WholeMatch::IsMute() { // true if the pause has muted the game's sounds
+bool WholeMatch::IsMute() { // only a pause mutes sounds
     return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
 void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
@@ -235,7 +236,7 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     // the button was pressed just before the question about the review appeared
     VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
-    // the saved decision, first while the review is shown and then while the umpire announces the result
+    // the umpire's decision in the saved match, first during the review and then during the umpire's announcement
     std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
         if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
@@ -488,9 +489,9 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         float Release; // precision of the release, in percent
         Length Pitched;
         int16_t Swing;
-        int Beaten; // balls of a hundred that beat the batsman
+        int Beaten; // balls of a hundred that beat the batsman; fewer in long matches, where a side would otherwise be dismissed
+                    // too early
         int Overs = 2;
-        // fewer in long matches, where a side would otherwise be dismissed too early
     } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
                  {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};
     const auto beats = [&](bool isNewMatch = true) {
@@ -1275,7 +1276,7 @@ TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
 TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    S::SetCanPlaySfx(false); // the music stays on
+    S::SetCanPlaySfx(false); // switches off the sound effects, but not the music
     CarryOutSteps("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
     EXPECT_FALSE(IsMute()) << "the menu would be without music";
     S::SetCanPlaySfx(true);

@@ -25,25 +25,25 @@ protected:
     int UserTeamId = 40009, OpponentTeamId = 40011;
     int BallsBowled = 0; // by both sides, counted when the result is shown
 
-    // The page if it is visible, else null.
+    // Returns null if the page is not visible.
     static Ref<VQ_UIPage> Shown(Page page);
     void SetUp() override;
     void EnterMenu(bool isNewPlayer);
-    static int Coins(), Cash(); // gained since the new account was created, also across restarts of the game
+    static int Coins(), Cash(); // the amount gained since the account was created, also across restarts of the game
     void Prepare();
     virtual void Bat();
     virtual void CallRuns();
     virtual void Bowl();
     void BatFirst(); // waits until the toss page can be used
     void PlayUntil(const std::function<bool()>& holds);
-    // The user bats first: plays until the AI begins its chase.
+    // Only for matches in which the user bats first.
     void PlayUntilUserDefends();
     void ChooseWorldCup();
     void PlayToTheEnd();
-    static bool IsBallDue(); // the match waits for the user to bat or bowl
+    static bool IsBallDue(); // true while the match waits for the user to bat or bowl
     void EndInningsByRunOut();
     void EndInTie(); // both sides have the same score after the next ball of the second innings
-    // Treats the last ball as one on which the umpire has given `decision`. The user takes the review, and the match must go on
+    // Replaces the umpire's decision about the last ball by `decision`, and lets the user ask for a review. The match must go on
     // with the next ball.
     void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectPlayersInFullSize();

@@ -100,7 +100,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
-        int Chosen, First, Second, Paid; // Chosen and Paid in overs, First and Second in balls
+        int Chosen, First, Second, Paid;
     };
     for (const auto& match :
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
@@ -153,7 +153,7 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
               ScoreManager->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
     auto& bowling = ScoreManager->m_OpponentMatchData->m_TeamData;
     for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
-    std::swap(bowling[8], bowling[10]); // the other device may have them in another order
+    std::swap(bowling[8], bowling[10]); // the other device may have the players in another order
     EnterPhase(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);

@@ -1,4 +1,4 @@
-// Pages and cards that the game no longer uses, but which are still known outside.
+// Tests pages and cards that the game still contains, but no longer opens.
 #include "data/CGameSettings_Innings.h"
 #include "match_screens/CGameEntryPage.h"
 #include "older/COrderSelectionPage.h"

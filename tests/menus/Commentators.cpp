@@ -1,4 +1,4 @@
-// Every commentator has a recording for every event.
+// Tests that every commentator has a recording for every event.
 #include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"

@@ -1,4 +1,4 @@
-// Levels, and the experience points that matches bring.
+// Tests the user's levels, and the experience points that matches bring.
 #include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -156,7 +156,7 @@ TEST(Balls, TowardsAHattrickAndAMaiden) {
     struct Case {
         Ball Kind;
         Wicket Out;
-        // the last two: wickets and dot balls in a row after this ball, if bowler 7 had two of each before
+        // `Wickets` and `Dots`: wickets and dot balls in a row after this ball, if bowler 7 had two of each before it
         int Runs, Bowler, Wickets, Dots;
     };
     for (const Case& c : std::vector<Case>{{Ball::NORMAL_BALL, Wicket::BOWLED, 0, 7, 3, 3},

@@ -1,4 +1,4 @@
-// Where the buttons of the header lead from each page.
+// Tests where the buttons of the header lead from each page.
 #include "GameTest.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -18,7 +18,7 @@ using enum CGameState_StateEvents;
 using Screen = CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-class Signpost : public CGameFSM { // records the state to which it should change, and stays where it is
+class Signpost : public CGameFSM { // Records which state the header requests, instead of entering it.
 public:
     std::optional<Screen> Target;
     void TransitionTo(Screen screen, bool) override { Target = screen; }

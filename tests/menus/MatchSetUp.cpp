@@ -1,4 +1,4 @@
-// The pages between the main menu and the toss.
+// Tests the pages between the main menu and the toss.
 #include "GameTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
@@ -228,8 +228,8 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_TRUE(WaitUntil([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
-    EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
-              "STADIUM_HARBOUR"); // the match uses up the rented item with its first ball
+    // The match uses up the rented item with its first ball.
+    EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID, "STADIUM_HARBOUR");
     EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
 
     S::ConsumeInventoryItem("STADIUM_HARBOUR");

@@ -1,4 +1,4 @@
-// Which names a new user may choose, and the page that asks for one.
+// Tests which names a new user may choose, and the page that asks for the name.
 #include "GameTest.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"

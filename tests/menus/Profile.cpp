@@ -1,4 +1,4 @@
-// The user's career figures, after a match and on the profile page.
+// Tests the statistics in the user's profile: how matches change them, and how the profile page shows them.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"

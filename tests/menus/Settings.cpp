@@ -31,7 +31,8 @@ protected:
 
 TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
     struct Case {
-        // Stored is 0 if no level is saved; Less and More are the levels to which the two buttons lead
+        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `Less` and `More` are the levels after a press of these
+        // buttons.
         int Memory, Stored, Less, More;
         bool CanLess, CanMore;
     };
@@ -237,7 +238,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
     EXPECT_FALSE(NextDayTimer::IsOutOfTime());
 }
 
-// With the whole game running, because only then events are sent.
+// These tests run the whole game, because only then it sends analytics events.
 class SettingsInTheGame : public GameTest {
 protected:
     static std::vector<Texts> SentDetails(std::string_view name) {

@@ -563,8 +563,8 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})
         player.ListOfBattingUpgrade.emplace_back(value, power, "50", "50", "50");
     player.ListOfFieldingUpgrade.emplace_back("40", "50", "50", "50", "50");
-    EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 65),
-              1); // each reached step counts, even if the one before it needs more points
+    // Each reached step counts, even if the one before it needs more points.
+    EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 65), 1);
     EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 100), 3);
     EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Fielding, 100), 0);
     EXPECT_EQ(PlayerProgress::DescribeGains(player, Skill::Batting, 0, 3), "Power +40\nShots +11\n");

@@ -135,7 +135,7 @@ protected:
         AdvanceTime(1);
     }
 
-    static void SetUserTeam(int side) { // as the page before a quick match does
+    static void SetUserTeam(int side) { // stores the team like the page before a quick match
         const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string ProgressOnServer() { // the progress that the account's server has
+    std::string ProgressOnServer() {
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -232,8 +232,8 @@ protected:
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
-    float HitZ = 2,
-          MaxTimingError = 0; // z of the ball at which the simulated user hits it, and the largest random error, in metres
+    // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
+    float HitZ = 2, MaxTimingError = 0;
     float AimError = 0, MaxAimError = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
@@ -263,7 +263,7 @@ protected:
         HasPlayedStroke = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void MoveBehindBall() { // moves the batsman behind the marker on the pitch
+    static void MoveBehindBall() {
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -277,7 +277,7 @@ protected:
         const auto hub = CGameModuleHandler::Instance();
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
-        // the middle of the marked length
+        // aims at the middle of the marked length
         if (!drill->RequiredLengths.empty())
             at.z = (drill->RequiredLengths.front().first + drill->RequiredLengths.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
@@ -337,8 +337,8 @@ TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
-    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges)); // metres
-    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));          // degrees
+    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges));
+    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
     if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;

@@ -74,7 +74,7 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
 class CoachedNewcomer : public Coach {
 protected:
     int FramesLit = 0;
-    std::vector<float> StrokePositions; // z of the ball at each stroke
+    std::vector<float> StrokePositions;
     void Bat() override {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();

@@ -1,4 +1,4 @@
-// The introduction for new users, and who does not need it.
+// Tests the introduction for new users, and for whom it is left out.
 #include "GameTest.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -28,8 +28,8 @@ protected:
 TEST_F(RunAcceleration, AreNotForWhoeverHasBeenInTheMenu) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
-    EXPECT_EQ(FirstRun::CurrentStage(),
-              Stage::Complete); // the profile said "Start", because older versions never changed the stage
+    // The profile said "Start", because older versions never changed the stage.
+    EXPECT_EQ(FirstRun::CurrentStage(), Stage::Complete);
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
 // The lessons pause the game several times: skipping them must end each pause.

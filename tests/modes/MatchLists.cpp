@@ -1,4 +1,4 @@
-// Match lists and the conditions that decide their matches.
+// Tests the lists of scripted matches, and the conditions that decide these matches.
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -31,7 +31,7 @@ protected:
     void SetUp() override { GameTest::SetUp(); }
 };
 
-// Finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
+// `Contradictions` finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
 namespace {
 struct Innings {
     const std::string &Batting, &Bowling;

@@ -135,8 +135,8 @@ TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
         CarryOutSteps("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(S::GetUserCurrency(), coins);
     }
-    CarryOutSteps("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) +
-                  "\""); // today's reward can still be won
+    // Today's reward can still be won.
+    CarryOutSteps("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\"");
 }
 
 TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {

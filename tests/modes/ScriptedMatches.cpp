@@ -247,7 +247,7 @@ TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
 
-// For a series that has its own page after a match.
+// In modes with a result page of their own, such as the academy, the user can repeat a match from its start.
 TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_GameMode = CGameFSM_EGameMode::ZRTAcademy;
@@ -316,9 +316,9 @@ TEST_F(ScriptedMatches, LoseNoBallThatWasCancelled) {
 }
 
 // Measures how often the goal of a match is reached: MEASURE=file/match [TRIES=10] build/tests
-// --gtest_filter=ScriptedMatches.Measure
-// If the match's id is a date, its position in the file is used: MEASURE=MatchOfTheDayMatchData/3. A good match is won in 15 to
-// 55 percent of the tries. With HAND="Gap Varied 0.06" a simulated person plays (match/PersonsHand.h) instead of the AI.
+// --gtest_filter=ScriptedMatches.Measure. If the match's id is a date, its position in the file is used:
+// MEASURE=MatchOfTheDayMatchData/3. A good match is won in 15 to 55 percent of the tries. With HAND="Gap Varied 0.06" a simulated
+// person (match/SimulatedPlayer.h) plays instead of the AI.
 TEST_F(ScriptedMatches, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of matches";

@@ -25,6 +25,5 @@ protected:
     void Begin(const std::string& matchId);
     // Lets the next ball decide the match, whatever its goal is.
     void DecideWithNextBall(LiveOpsChallengeManager& series, bool isWon);
-    // Plays the match to its end and returns the result.
     CWorldTourTeam_EMatchStatus PlayToResult(const std::string& matchId);
 };

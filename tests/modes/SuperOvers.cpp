@@ -391,7 +391,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         CarryOutSteps("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
     };
-    const auto lose = [&] { // only sets numbers that are also saved
+    const auto lose = [&] { // changes only scores that are saved, because the game is closed afterwards
         CarryOutSteps("tap \"NEXT\"");
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
         Score->m_UserMatchData->m_TotalScore = 0;

@@ -1,4 +1,4 @@
-// Tests of the league's records, and of the simple ways to choose a team.
+// Tests of the league's saved data and leaderboard, and of the pages on which the user chooses a team.
 #include "GameTest.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"

@@ -79,7 +79,7 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::string his = ReadFile(FileOf(LeavingDevice, "diary")), others = ReadFile(FileOf(1 - LeavingDevice, "diary"));
-    const auto said = [](const std::string& diary) { // the result is the last line, after those of the balls
+    const auto said = [](const std::string& diary) { // the file has a line for each ball, and the result in the last line
         const size_t last = diary.find_last_of('\n', diary.size() - 2);
         return diary.substr(last == std::string::npos ? 0 : last + 1);
     };
@@ -92,8 +92,8 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
 }
 
-// A laptop is closed, or a phone sleeps. After eight seconds the opponent's device ends the match and has won, even if this
-// device returns too late to be told. If both were away, the server decides that nobody has won.
+// One user is away for longer, because a laptop was closed or a phone sleeps. After eight seconds the opponent wins the match. If
+// both users were away, the server decides that nobody has won.
 class MatchThatOneForgets : public MatchOnPoorConnections, public testing::WithParamInterface<std::array<int, 2>> {};
 INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));

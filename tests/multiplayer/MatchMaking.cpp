@@ -122,7 +122,7 @@ TEST_F(OpponentSearch, ServesOnlyTheLatestRequestAndNeverLooksForAMatchAgainThat
     RoomRelay->CurrentState = RelayState::Idle;
     AdvanceTime(3);
     EXPECT_EQ(lost, (std::vector<std::string>{"Room Disconnected", "Connection lost"}));
-    EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready); // connected again, but not in a room
+    EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready); // the relay has connected again, but has not entered a room
     const auto third = RequestMatch();
     AdvanceTime(2);
     EXPECT_EQ(RoomRelay->CurrentState, RelayState::InRoom);
@@ -253,7 +253,7 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto entry = FindFirst<CFirstInningEntryState>();
     ASSERT_TRUE(entry);
     for (const bool isSlow : {false, true}) {
-        game->CurrentState = entry; // in the menu there is no match that could end
+        game->CurrentState = entry; // a lost connection ends only matches that have left the menu
         StartMatch(EGameMode::Multiplayer);
         if (isSlow) {
             RoomRelay->RoundTripTime = game->m_MaxAcceptablePingRate();

@@ -94,7 +94,7 @@ TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     EXPECT_EQ(TakeReceived(), Texts{"RPC_MakePlayerReady 1"});
     ReceiveFromPeer("RPC_TimerEnded", {});
     RoomRelay->AddPlayer("next");
-    Listen("RPC_TimerEnded"); // the message was part of the last match
+    Listen("RPC_TimerEnded"); // the message came before the new opponent, so it belongs to the last match
     EXPECT_EQ(TakeReceived(), Texts{});
 }
 
@@ -102,7 +102,7 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     const std::string text = "x";
     const RelayValue place{RelayValues{{0.0f}, {0.0f}, {0.0f}}};
     struct Case {
-        bool IsMaster; // whether this device is the room's master
+        bool IsMaster;
         const char* Id;
         RelayValues Values;
         bool Counts;
@@ -163,7 +163,7 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
     }
 }
 
-// MALFORMED sets the number of messages. A million take about a minute.
+// The environment variable MALFORMED sets the number of damaged messages. A million take about a minute.
 TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
     std::mt19937 chance(3);
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
@@ -191,6 +191,6 @@ TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
         }
     }
     Log::IsEnabled = true;
-    EXPECT_GT(heard, 0); // a message with a different number is still valid
+    EXPECT_GT(heard, 0); // some damaged messages are still valid, because only a number in them has changed
     EXPECT_LT(heard, read);
 }

@@ -19,7 +19,7 @@
 class MatchWithAllControls : public MatchOnPoorConnections {
 protected:
     RandomPlayer Controls;
-    bool IsSlow = false; // whether this device is slow
+    bool IsSlow = false;
     bool IsByChance(float chance) { return RandomFloat(0, 1) < chance; }
     void PlayShot() override {
         S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnections::PlayShot() : Controls.Bat();
@@ -109,7 +109,7 @@ protected:
         const bool runs = CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingRunupState);
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
-    // The countdown on this device has not run out yet when the opponent's has.
+    // This device runs slower than the opponent's, so its countdown is still running when the opponent's ends.
     void AimOnASlowDevice() {
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {
@@ -177,7 +177,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
         // Packets may not get lost here, because the device reports only once that it is being closed.
         for (NetworkConditions& weather : Conditions) weather.Loss = 0;
     const double back =
-        // a league match takes long if it goes on after the interruption
+        // an interruption of 10 seconds ends the match; a league match that went on would take too long here
         when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30);
     for (size_t device : {0, 1}) {
         if (what != BothVanish && (what != Vanishes || device != who)) continue;
@@ -221,7 +221,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
     if (ends[who] == "gone") {
         Start(
             who,
-            // The user starts the game again.
+            // The user of the closed game starts it again.
             [&, this] {
                 ReturnToMenu();
                 EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), ReadFile(FileOf(who, "costs")));

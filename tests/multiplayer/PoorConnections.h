@@ -27,7 +27,7 @@ protected:
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
     void WaitForBothDevices(float seconds = 60) {
-        // The number of devices that must have arrived, also when this is called for the second time.
+        // `ArrivalCount` is never reset, so each call waits for the next even number.
         const int both = SharedClocks->ArrivalCount++ / 2 * 2 + 2;
         EXPECT_TRUE(WaitUntil(
             [this, both] {

@@ -30,8 +30,7 @@ struct Mailbox {
 };
 struct SharedNetwork {
     std::array<Mailbox, 2> Inboxes;
-    std::array<std::atomic<double>, 2> SearchStarts{INFINITY,
-                                                    INFINITY}; // the times at which the devices began to look for an opponent
+    std::array<std::atomic<double>, 2> SearchStarts{INFINITY, INFINITY}; // INFINITY while a device does not look for an opponent
 };
 SharedNetwork* Network = nullptr;
 
@@ -44,7 +43,7 @@ public:
     double Outage() const override { return WithoutServer; }
     int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowFrom + 6 ? 1200 : 70; }
     void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
-        // Whether this is the first request of a new search.
+        // A device that has not searched since the last pairing begins a new search.
         const bool isFirst = Network->SearchStarts[ThisDevice] < LastMatchTime;
         Network->SearchStarts[ThisDevice] = request != "Seek" ? INFINITY
                                             : isFirst         ? Now
@@ -59,7 +58,7 @@ public:
         if (Now - SecondStart >= 1) SecondStart = Now, BytesInSecond = 0;
         MaxBytesPerSecond = std::max(MaxBytesPerSecond, BytesInSecond += packet.size() + HeaderBytes);
         if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
-            // All packets but signs of life begin with a message's number.
+            // Packets with a message begin with its number. Signs of life begin with 0, and still pass.
             return;
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;
@@ -125,7 +124,7 @@ private:
         return outage ? outage->To : there;
     }
 };
-// Writes all messages to the log.
+// Writes the id of each message to the log, which helps to explain a failed test.
 struct LoggingRelay : Online::OnlineRelay {
     using OnlineRelay::OnlineRelay;
     static void LogMessage(const char* how, const RelayValues& values) {

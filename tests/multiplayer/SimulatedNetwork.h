@@ -8,8 +8,8 @@ struct Outage {
     double From, To;
     bool BreaksConnection; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
-struct NetworkConditions { // the connection between one device and the server
-    // The minimum and maximum latency in seconds, in each direction.
+struct NetworkConditions { // the quality of the connection between one device and the server
+    // in seconds, for each direction
     double MinLatency = 0.02, MaxLatency = 0.08;
     double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;
@@ -25,7 +25,7 @@ void Connect(int seed); // replaces this device's relay by one in the simulated 
 double Now();           // seconds since this device was connected
 // If set, this device still sends signs of life, but no messages.
 inline bool IsMute = false;
-inline size_t MaxBytesPerSecond = 0; // the most bytes that this device has sent within a second
+inline size_t MaxBytesPerSecond = 0;
 // Simulates one very long frame on this device, as when a slow phone loads something.
 void Freeze(double seconds);
 } // namespace SimulatedNetwork

@@ -32,7 +32,7 @@ void MatchOnTwoDevices::PlayShot() {
     if (isLofted) controls->OnLoftButtonClicked();
     if (swipes)
         PendingGesture = RunInputSteps("swipe Swipes " + std::to_string(way.x * 300) + " " + std::to_string(way.y * 300));
-    else if (controls->m_StrokeButton->IsUsable) // not usable if the lofted shot has already been played
+    else if (controls->m_StrokeButton->IsUsable) // the button is disabled once the lofted shot has been played
         controls->OnStrokeButtonClicked();
 }
 void MatchOnTwoDevices::RunBetweenWickets() {

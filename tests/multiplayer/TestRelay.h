@@ -5,7 +5,7 @@
 struct TestRelay : Relay {
     RelayState CurrentState = RelayState::Idle;
     bool IsRoomMaster = true;
-    int RoundTripTime = 20, RoomCount = 0; // `RoomCount`: rooms that this device has entered so far
+    int RoundTripTime = 20, RoomCount = 0;
     std::string Kind, AvoidedTeam, RequestedRoom;
     std::vector<std::string> OtherPlayers;
     std::map<std::string, RelayProperties> AllProperties;

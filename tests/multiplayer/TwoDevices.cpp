@@ -85,7 +85,7 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
 
-// Nobody pays for a match that is not played, and nobody waits for it.
+// One user goes back to the menu from the toss. Both must get their fee back, and neither may be left waiting.
 TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
     for (const size_t who : {0, 1}) {
         Start([this, who] {

@@ -84,9 +84,9 @@ protected:
     std::unique_ptr<Servers> Server;
     float ShotPosition = 3;
     std::shared_ptr<CBallDataVO> LastBall;
-    bool WasHit = false; // whether the last ball was hit
+    bool WasHit = false;
     std::string Field;   // the fielders' positions when the ball was bowled
-    std::mt19937 Random; // random numbers for how this user plays
+    std::mt19937 Random; // decides how this user plays
     std::optional<Task<std::optional<std::string>>> PendingGesture;
     float RandomFloat(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
@@ -211,12 +211,11 @@ protected:
                  << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
                  << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
                  << ", field" << Field
-                 << (std::exchange(WasHit, false) && SharedClocks->IsReal ? ", hit"
-                                                                          : "") /* what stood still for seconds may not be seen */
+                 << (std::exchange(WasHit, false) && SharedClocks->IsReal ? ", hit" : "") /* frozen devices may miss it */
                  << std::endl;
         ChooseControls();
     }
-    // Often while the ball is in play or batsmen walk in or out, otherwise rarely.
+    // Saves two screenshots a second while the ball is in play or batsmen walk in or out, otherwise one in 2.5 seconds.
     void SaveScreenshots() {
         static const char* folder = std::getenv("PICTURES");
         static int last = 0;
@@ -267,8 +266,8 @@ protected:
     // The following functions are in SimulatedUser.cpp
     // If not set, the user always takes the first controls, the first bowler and the first field.
     bool PlaysAtRandom = true;
-    // The bowler lets the time for placing fielders run out; the bowler is placing fielders, or this device says that the
-    // opponent is.
+    // `IgnoresFieldTimer`: this bowler lets the time for placing fielders run out. `IsPlacingFielders`: this user or the opponent
+    // is placing fielders now.
     bool IgnoresFieldTimer = false, IsPlacingFielders = false;
     bool IsIdle() const { return !PendingGesture || PendingGesture->IsDone(); }
     template <class List> auto& RandomItem(List& list);
@@ -309,7 +308,7 @@ protected:
         FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", "
                << (phase ? NameOf(phase->m_stateEvent) : "no phase");
     }
-    // Logs everything that must be the same on both devices.
+    // Plays to the result page, and logs the teams, the balls and the scorecards: they must be the same on both devices.
     void PlayToTheEnd() {
         PlayOnline(IsBallDue);
         LogTeams();

@@ -12,9 +12,9 @@ struct Clocks {
     std::atomic<bool> IsReal = true;
     std::atomic<double> Pace = 10; // how many times faster than real time
     std::atomic<int> ArrivalCount = 0;
-    // Whether the ball is in play, as seen by the master device.
+    // Set by the master device, so that both take their screenshots at the same moments.
     std::atomic<bool> IsInPlay = false;
-    static constexpr double MaxLead = 0.035; // seconds by which one clock may be ahead of the other
+    static constexpr double MaxLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
 inline Clocks* SharedClocks = nullptr;
 inline size_t ThisDevice = 0;
@@ -25,7 +25,7 @@ template <class T> T* ShareMemory() {
 
 class TwoProcesses {
 protected:
-    std::string DeviceFolder; // the folder for the devices' files
+    std::string DeviceFolder; // the files of both devices are here, so that the test can compare them
     std::array<int, 2> Processes{};
     std::ofstream EventLog; // what has happened in this device's match, for comparison with the other one
 

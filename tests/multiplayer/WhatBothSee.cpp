@@ -44,7 +44,8 @@ protected:
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     float SidewaysAim() override { return RandomFloat(-10, 10); } // at the pads, for batsmen who leave the ball alone
 
-    // To either side in turn, and in front of the stumps for a ball that the batsman leaves alone.
+    // The striker walks to either side in turn. For a ball that he leaves alone he stands in front of the stumps, so that it hits
+    // his pads.
     void WalkAlongCrease() const {
         const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsInState(Flight::InHand);
         const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2   ? 0
@@ -199,7 +200,7 @@ protected:
         const auto ball = CBallFSM::Instance();
         if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
         if (!ball->IsInState(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
-        S::loftOn = true; // a lofted shot differs most between the devices if its timing does
+        S::loftOn = true; // a difference in timing between the devices changes a lofted shot most
         auto& outages = SimulatedNetwork::Conditions[ThisDevice].Outages;
         const double now = SimulatedNetwork::Now();
         if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});

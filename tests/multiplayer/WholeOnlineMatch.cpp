@@ -78,7 +78,7 @@ TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     balls->m_wideX = 9;
-    // So that every ball is a wide.
+    // with these limits every ball is a wide
     balls->m_decentDistance = 0;
     EXPECT_TRUE(WaitUntil([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }

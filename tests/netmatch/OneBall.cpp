@@ -190,7 +190,7 @@ TEST(NetInnings, EveryBallIsBooked) {
     innings.SetLastBallRunsScored(2);
     ball(10);
     ball(10);
-    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls, of which five count
+    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls were bowled, but the wide and the no-ball do not count
     ball(10);
     EXPECT_TRUE(innings.IsCurrentOverConcluded());
     EXPECT_TRUE(innings.IsInningsConcluded());
@@ -258,7 +258,7 @@ TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
     for (const BowlerAnim& anim : RunUps->m_AnimData) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
-        constexpr float speed = 1.82f; // the speed at which the main game plays the bowlers' clips
+        constexpr float speed = 1.82f; // the main game plays the bowlers' clips this many times faster
         const float frame = EventFrame(*clip, "AnimEventDetachBall");
         Vec3 hand = PositionInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
@@ -298,7 +298,8 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
             EXPECT_LT(taken.CatchPosition.y, 2.6f);
 
             for (const float direction : {0.0f, 60.0f, 120.0f, 300.0f})
-                for (const float playedAt : {1.3f, 3.0f, 8.3f}) // just late enough, at the right moment, and only just in time
+                // the ball's z when the batsman plays: almost too early, perfect, and almost too late
+                for (const float playedAt : {1.3f, 3.0f, 8.3f})
                     for (const bool isGroundShot : {true, false}) {
                         BallTrajectory hit(Ball, std::make_shared<std::vector<BallTrajectoryArc>>(way.ToArray()));
                         const CalcBallTrajectoryAfterBatHitOptions shot{striker.Player.BattingHand,

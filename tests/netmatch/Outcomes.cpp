@@ -73,7 +73,8 @@ protected:
         for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);
         return marks;
     }
-    // Bowls one ball, and returns the score, the ball's mark and the announcement after it.
+    // Bowls one ball, and returns the score, the ball's symbol and the announcement, such as "1/1 W OUT - BOWLED". `atTheBat` is
+    // called once the ball has passed the z coordinate `from`.
     std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
         const size_t before = BallMarks().size();
         ReceiveFromPeer("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);

@@ -28,7 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int ShotCount = 0, WaitCount = 0;
-    // The first is set by tests that press the buttons themselves; the second once this device has loaded the ground.
+    // `LeavesBallsAlone` is set by tests that bat and bowl themselves.
     bool LeavesBallsAlone = false, HasLoaded = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
@@ -82,7 +82,7 @@ protected:
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
         const int stroke = ShotCount + static_cast<int>(ThisDevice) * 3 + Seed;
-        // sometimes early, sometimes late
+        // `best` is where the ball is when the user plays: sometimes early, sometimes late
         const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5);
         if (z > best && ball->PreviousPosition.z < best && ball->PreviousPosition.z > -8) {
             ++ShotCount;
@@ -104,7 +104,7 @@ protected:
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
             EventLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
-    // A device that ends at once would lose its last messages.
+    // Both devices wait here for each other, because one that ended at once would lose its last messages.
     void WaitForBothDevices() {
         const int both = ++WaitCount * 2;
         ++SharedClocks->ArrivalCount;

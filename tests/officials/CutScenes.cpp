@@ -190,7 +190,7 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
 TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     const auto striker = Hub->GetStriker(), partner = Hub->GetNonStriker();
     striker->NormalizedRunningSpeed = partner->NormalizedRunningSpeed = 6;
-    // in the first case the striker would return to his guard position instead of running
+    // Without a run, the striker would go back to his guard position during the cinematic.
     for (const bool runs : {false, true}) {
         S::isFrontFootAnimation = true;
         Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderThrowingState);

@@ -25,7 +25,7 @@ public:
     void Initialize() override { m_StateEvent = Id; }
     Where Id{};
 };
-// records when the bowler's clip releases the ball
+// Records when the bowler's animation clip releases the ball.
 class OpenHand : public Behaviour {
 public:
     double At = 0;

@@ -74,7 +74,7 @@ protected:
         Voice->m_VarekMoltzCommentries.push_back({kind, lines});
         return lines;
     }
-    Ref<CCommentary> SpokenLine(Kind kind) { // the line that is spoken for an event, or nothing
+    Ref<CCommentary> SpokenLine(Kind kind) { // plays commentary for an event and returns the chosen line, or null if none fits
         CommentaryManager::lastplayed = {};
         Voice->PlayCommentary(kind);
         return CommentaryManager::lastplayed;

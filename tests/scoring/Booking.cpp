@@ -48,7 +48,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         {NORMAL_BALL, 0, BOWLED, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "b PLAYER 2", false},
         {NORMAL_BALL, 0, STUMPING, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "st PLAYER 1 b PLAYER 2", false},
         {NORMAL_BALL, 0, HIT_WICKET, false, true, -1, "WK", "0/1 0, 0 (1), 1-0-1", "hit wicket b PLAYER 2", false},
-        // counts at once, although a review is still possible
+        // The wicket counts at once, although a review is still possible.
         {NORMAL_BALL, 0, LBW, false, false, -1, "WK", "0/1 0, 0 (1), 1-0-1", "lbw b PLAYER 2", false},
         {NORMAL_BALL, 0, UMPIRE_NOT_OUT, false, false, -1, "0", "0/0 0, 0 (1), 1-0-0", "", false},
         {NORMAL_BALL, 2, RUNOUT, false, true, 203, "WK2", "2/1 0, 2 (1), 1-2-0", "run out (PLAYER 3)", false},
@@ -163,7 +163,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         Wicket Out;
         int Bowler;
         bool IsHattrick;
-        bool WouldBeNext; // if the next ball took a wicket
+        bool WouldBeNext; // whether a wicket with the next ball would be a hat-trick
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
         {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another bowler's over

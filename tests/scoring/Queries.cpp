@@ -33,7 +33,7 @@ TEST_F(Queries, RatesOfTheInnings) {
     } cases[] = {
         {Innings::FirstInning, 0, 0, 0, "0", "0", 0},        {Innings::FirstInning, 60, 35, 0, "10.29", "0", 10.29f},
         {Innings::FirstInning, 60, 36, 0, "10", "0", 10},    {Innings::SecondInning, 100, 60, 150, "10", "5.10", 10},
-        {Innings::SecondInning, 100, 120, 150, "5", "0", 5}, // no ball left
+        {Innings::SecondInning, 100, 120, 150, "5", "0", 5}, // the chasing team has no ball left
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.Runs) + " off " + std::to_string(c.Balls));

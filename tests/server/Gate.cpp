@@ -80,7 +80,7 @@ protected:
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> Secrets{SSL_CTX_new(TLS_client_method()), &SSL_CTX_free};
     int Process = 0;
 
-    // An address on this machine that no other test uses.
+    // Uses the process id, so that tests that run at the same time have different addresses.
     static sockaddr_in PlaceOf(uint16_t port) {
         sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port)};
         place.sin_addr.s_addr = htonl(127u << 24 | 99u << 16 | static_cast<uint32_t>(getpid() & 0xffff));

@@ -1,4 +1,5 @@
-// Tests what the server allows devices to do. They use SQLite, or the PostgreSQL database that the variable DATABASE names.
+// Tests of what the server allows devices to do. They use SQLite, or the PostgreSQL database that the environment variable
+// DATABASE names.
 #include "server/RequestHandler.h"
 
 #include <gtest/gtest.h>
@@ -177,7 +178,7 @@ TEST_F(RequestHandlerTest, TakesEveryStatisticThatTheGameSends) {
     fs::copy_file(fs::path(TestsFolder()).parent_path() / "assets/backend/limits.json", Folder / "limits.json",
                   fs::copy_options::overwrite_existing);
     Handler = Open();
-    for (int key = 8; key < 16; ++key) // statistics of online matches, the second half of the enumeration
+    for (int key = 8; key < 16; ++key) // the second half of `UserStatsKey` has the statistics of online matches
         EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{NameOf(static_cast<UserStatsKey>(key)), 1}}})), nullptr) << key;
     Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 400'800}}}));
     EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}))

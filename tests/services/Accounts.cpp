@@ -373,8 +373,8 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
-        EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5))
-            << request; // the game must start even if this request fails at first
+        // The game must start even if this request fails at first.
+        EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5)) << request;
         EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
@@ -631,7 +631,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    // the list of older versions, which had one for all servers
+    // older versions kept a single list of unsent data for all servers
     const std::string list = "UnsentData_" + PlayfabManager::PlayfabId;
     for (const auto& [place, cup] : {std::pair("", "won"), {"play.example.org", "lost"}}) {
         Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
@@ -642,7 +642,7 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         EXPECT_EQ(AtBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
     }
-    // stays until the player uses that server again
+    // The unsent data of the other server stays until the player uses that server again.
     EXPECT_EQ(Preferences::Get(list + "@play.example.org", ""), R"({"cup":"lost"})");
 }
 

@@ -222,7 +222,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
-        bool HasDeclared; // whether the bowling team has declared its last innings
+        bool HasDeclared;
         std::string Score, Line;
     } const cases[] = {
         {S::EMatchInnings::FirstInning, false, "-", ""},
@@ -325,7 +325,8 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     EXPECT_NEAR(runsAnOver(10), 9, 2) << "or sides are all out for thirty";
     EXPECT_NEAR(runsAnOver(90), 4, 1);
 }
-// Otherwise a user who always plays the same stroke would score twenty runs an over for days.
+// The AI's captain must move a fielder to where the user keeps hitting. Otherwise the same stroke would bring twenty runs an over
+// for days.
 TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     StartTestMatch(60);
     PlayUntil(IsBallDue);
@@ -361,7 +362,8 @@ TEST_F(TestMatches, TheCaptainsFieldEndsWithHisInnings) {
     ASSERT_FALSE(S::IsPlayerBatting);
     EXPECT_TRUE(CMatchData::OwnFields::Capture().Places.empty()) << "the user has moved nobody";
 }
-// Otherwise a bowling user could get all batsmen out cheaply by changing to the field SAVE THE FOUR.
+// The AI's batsmen must aim at the gaps of each new field. Otherwise the user could get them all out cheaply by choosing SAVE THE
+// FOUR.
 TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
     StartTestMatch(60, false);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });

@@ -30,7 +30,7 @@ protected:
         CDebugSettings::Instance->debug_TodayDate = india;
         GameProgram::Instance()->GetTimeFromServer();
     }
-    // The date and time are meant in India.
+    // Sets the game's clock to a date and time in India, and opens the world cup's page.
     void GoToDay(const char* india) {
         SetToday(*DateTime::Parse(india, "dd-MM-yyyy HH:mm"));
         Game->ChangeStateToMainMenu();
@@ -201,7 +201,8 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
 }
 
-// Otherwise the card of the final would tell who wins the matches before it.
+// The schedule must not name the sides of a semi-final or the final before they are decided. Otherwise it would tell who wins the
+// matches before.
 TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
     ASSERT_TRUE(text);

@@ -1,5 +1,5 @@
-// Tests of the players' accounts. They use SQLite, or the PostgreSQL database that the variable DATABASE names:
-// tests/with-postgres runs them with one.
+// Tests of the players' accounts. They use SQLite, or the PostgreSQL database that the environment variable DATABASE names. The
+// script tests/with-postgres runs them with PostgreSQL.
 #include "platform/accounts/Accounts.h"
 
 #include <gtest/gtest.h>
@@ -171,7 +171,7 @@ TEST_F(AccountsTest, PlayersAreToldApartAndRanked) {
 }
 
 // Kills the program at random moments, and checks that each purchase was made exactly once. For 1,000 kills: KILLS=1000
-// build/tests --gtest_filter='Books.*Killed*'
+// build/tests --gtest_filter='AccountsTest.*Killed*'
 TEST_F(AccountsTest, AgreeWhereverTheProgramIsKilled) {
     const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
     TestedAccounts->ChangeCurrency(ann, "GC", 1000000, {});
@@ -220,7 +220,7 @@ TEST_F(AccountsTest, AgreeWhereverTheProgramIsKilled) {
     EXPECT_GT(lost, 0);
 }
 
-// --- SQLite files that are old or damaged, or on a full disk
+// --- SQLite files that are old or damaged
 
 class AccountsFileTest : public AccountsTest {
 protected:

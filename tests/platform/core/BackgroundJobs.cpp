@@ -5,7 +5,7 @@
 #include "GameTest.h"
 
 namespace {
-auto Count(int& pieces, int last) { // each step takes a millisecond
+auto Count(int& pieces, int last) { // a job in `last` steps of a millisecond each
     return [&pieces, last]() -> SlicedWork<int> {
         while (pieces < last) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -321,7 +321,7 @@ TEST(AdvanceFrames, StayEquallyLongInAWindow) {
 namespace {
 class Counter : public Behaviour {
 public:
-    int Updates = 0, Pressed = 0, Pictures = 0; // `Pressed` is the number of the update in which a finger touched the screen
+    int Updates = 0, Pressed = 0, Pictures = 0;
     float Seconds = 0;
     std::chrono::milliseconds Takes{0};
 
@@ -360,7 +360,7 @@ TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     StepInParts(1); // after a long pause, a frame counts as 0.1 s
     EXPECT_NEAR(Counting->Seconds, shown + 0.1f, 1e-4f);
 
-    Counting->Takes = std::chrono::milliseconds(30); // like a device that is too slow for several updates in a frame
+    Counting->Takes = std::chrono::milliseconds(30); // simulates a device that is too slow for several updates in a frame
     for (int i = 0; i < 8; ++i) StepInParts(0.1f);
     Counting->Updates = 0;
     StepInParts(0.1f);

@@ -6,6 +6,7 @@
 namespace {
 std::vector<std::string> Calls;
 
+// Records the calls of its hooks in `Calls`. The scene files in tests/platform/core/scene/ contain this component by name.
 class Teller : public Behaviour {
 public:
     std::string Says = "a";
@@ -201,7 +202,7 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(first->Friends.size(), 2u);
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
-    EXPECT_EQ(first->Other->Heard, 9); // the nearest Teller is the caller itself
+    EXPECT_EQ(first->Other->Heard, 9); // the scene binds the event to the nearest Teller, which is this object's own
     EXPECT_EQ(Calls[0], "low awake");  // the Teller "low" has the lowest order number
     // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;

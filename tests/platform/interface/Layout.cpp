@@ -2,7 +2,8 @@
 #include "platform/interface/Pages.h"
 
 namespace {
-void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // `area` is in pixels, `wanted` in layout units
+// `area` is in pixels, `wanted` in layout units of 2/3 of a pixel
+void ExpectAt(const Rect& area, Rect wanted, const std::string& what) {
     constexpr float unit = 2.0f / 3;
     EXPECT_NEAR(area.X, wanted.X * unit, 0.05f) << what;
     EXPECT_NEAR(area.Y, wanted.Y * unit, 0.05f) << what;
@@ -123,7 +124,8 @@ TEST_F(Pages, GrowWithTheirContent) {
 
 TEST_F(Pages, KeepClearOfNotches) {
     Device::SetSafeAreaInsets({60, 0, 0, 20});
-    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920); // a whole page fits beside the notches
+    // a page of 1920 layout units must fit into the width that the notches leave
+    EXPECT_FLOAT_EQ(Canvas::ScreenScale(), 1220.0f / 1920);
     const auto fill = [](Ref<Rectangle> element) { element->AnchorMin = Vec2(0), element->AnchorMax = Vec2(1); };
     const auto backdrop = Element("Backdrop", {}), content = Element("Content", {});
     fill(backdrop);

@@ -22,7 +22,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         bool Wraps, Shrinks;
         Vec2 Room; // the width is a multiple of that of "Ground"
         const char* Wanted;
-        float Smallest, Largest; // font sizes of the smallest and the largest letter
+        float Smallest, Largest;
     };
     const Case cases[] = {
         {"Ground", false, true, {1.01f, 50}, "Ground", 32, 32},

@@ -115,7 +115,7 @@ TEST_F(Physics, TwoBodiesMeetOnce) {
     target->Object().Add<Body>()->IsFrozen = true;
     Ball->Object().SetPosition({0, 1, 0.5f});
     AdvanceFrames(1, Time::FixedStep);
-    Ball->Object().SetPosition({0, 1, 1.5f}); // a ball that the game moves does not bounce
+    Ball->Object().SetPosition({0, 1, 1.5f}); // a ball whose position the game sets itself does not bounce
     AdvanceFrames(1, Time::FixedStep);
     EXPECT_EQ(RecordedContacts, (std::vector<std::string>{"ball hits target", "target hits ball"}));
     EXPECT_EQ(Ball->Object().Position(), Vec3(0, 1, 1.5f));

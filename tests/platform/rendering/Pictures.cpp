@@ -213,7 +213,8 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     Options options = Application::Arguments();
-    options.IsOffscreen = false; // like with a window, where a frame may leave out objects that are not uploaded yet
+    // as in a window, where a frame may leave out objects that the graphics driver has not received yet
+    options.IsOffscreen = false;
     Application::SetArguments(options);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
     MeshBuilder builder;

@@ -87,7 +87,7 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     EXPECT_GT(far, 50); // enough triangles to look like a ball
     figure->SetEnabled(false);
 
-    const auto trees = Box("tree", {0, 0, 0}); // on all sides of the camera
+    const auto trees = Box("tree", {0, 0, 0}); // the trees stand on all sides of the camera
     trees->Instances = std::make_shared<MeshInstances>();
     for (int i = 0; i < 100; ++i)
         trees->Instances->Transforms.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
