@@ -89,7 +89,7 @@ BENCHMARK_CAPTURE(MeasureDrawing, , "benchmarks/scenes/Stadium", 0)
     ->Iterations(120);
 // Each quality level must cost clearly less than the one above it, except for 2 and 3, which differ only in their shadows.
 #define LEVEL(level)                                                                                                             \
-    BENCHMARK_CAPTURE(Draw, level, "benchmarks/scenes/Stadium", level)                                                           \
+    BENCHMARK_CAPTURE(MeasureDrawing, level, "benchmarks/scenes/Stadium", level)                                                           \
         ->Name("The same at level " #level)                                                                                      \
         ->Unit(benchmark::kMillisecond)                                                                                          \
         ->UseRealTime()                                                                                                          \

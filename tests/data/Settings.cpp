@@ -54,12 +54,12 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         std::string (*Stored)(const char* key);
     };
 #define SWITCH(key, get, set, otherwise, value)                                                                                  \
-    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<bool>}
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<bool>}
 #define NUMBER(key, get, set, otherwise, value)                                                                                  \
-    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<int>}
-#define TEXT(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", OnDisk<std::string>}
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<int>}
+#define TEXT(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
 #define PLAYER(key, get, set, T, otherwise, value)                                                                               \
-    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, OnDisk<T>}
+    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredText<T>}
     const Case cases[] = {
         SWITCH("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
         SWITCH("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),

@@ -16,7 +16,7 @@
 namespace S = CGameSettings;
 using Stage = FirstRun::Stage;
 
-class RunAcceleration : public GameTest {
+class FirstSteps : public GameTest {
 protected:
     void Begin() {
         Preferences::Set("IsGDPRTermsAccepted", true);
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(RunAcceleration, AreNotForWhoeverHasBeenInTheMenu) {
+TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
     // The profile said "Start", because older versions never changed the stage.
@@ -33,7 +33,7 @@ TEST_F(RunAcceleration, AreNotForWhoeverHasBeenInTheMenu) {
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
 // The lessons pause the game several times: skipping them must end each pause.
-TEST_F(RunAcceleration, WaitForNoAnswerOfTheMatch) {
+TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) {
     Preferences::Delete("Tutorial");
     Begin();
     CarryOutSteps("wait \"WELCOME!\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"
@@ -44,7 +44,7 @@ TEST_F(RunAcceleration, WaitForNoAnswerOfTheMatch) {
     EXPECT_TRUE(S::GetUserPlayerTutorial());
 }
 
-TEST_F(RunAcceleration, AreAlsoTakenWithSwipes) {
+TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
     Preferences::Delete("Tutorial");
     S::BattingControlType = BattingControlType::Touch;
     Begin();
@@ -56,7 +56,7 @@ TEST_F(RunAcceleration, AreAlsoTakenWithSwipes) {
     S::BattingControlType = BattingControlType::D_Pad;
 }
 
-TEST_F(RunAcceleration, NobodyIsTooPoorForAMatch) {
+TEST_F(FirstSteps, NobodyIsTooPoorForAMatch) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\nwait \"INDIA\"");
     S::DeductUserCurrency(S::GetUserCurrency(), {});
@@ -66,7 +66,7 @@ TEST_F(RunAcceleration, NobodyIsTooPoorForAMatch) {
                   "GROUND\"\n"
                   "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
 }
-TEST_F(RunAcceleration, HintsHideThemselvesAndAPackOfCardsIsGranted) {
+TEST_F(FirstSteps, HintsHideThemselvesAndAPackOfCardsIsGranted) {
     OpenScene("BaseScene");
     const auto hint = SceneObject::Create("Hint")->Add<FTUE_BATSMAN_TIMING_PAGE>();
     EXPECT_FALSE(hint->Object().IsActive());
